@@ -1,0 +1,14 @@
+# The libraries that come from the system. Debian's names for them stand in tools/packages.txt.
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+find_package(CURL REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(ZLIB REQUIRED)
+find_package(nlohmann_json REQUIRED)
+find_package(glm REQUIRED)
+
+add_library(engine_packages INTERFACE)
+target_link_libraries(engine_packages INTERFACE Threads::Threads CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB
+                                                nlohmann_json::nlohmann_json glm::glm)
+
+add_library(client_packages INTERFACE)

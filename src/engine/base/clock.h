@@ -1,0 +1,43 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+
+namespace engine {
+
+/// Game time, which moves once a frame and stretches with the time scale, and the time of day.
+class Clock {
+ public:
+  using Moment = std::chrono::system_clock::time_point;
+  virtual ~Clock() = default;
+
+  // Seconds that the current frame stands for, and their sum. Everything that the player sees moves by these.
+  float FrameTime() const { return frame_time_; }
+  float UnscaledFrameTime() const { return unscaled_frame_time_; }
+  double Time() const { return time_; }
+  double UnscaledTime() const { return unscaled_time_; }
+  uint64_t Frame() const { return frame_; }
+
+  float TimeScale() const { return time_scale_; }
+  void SetTimeScale(float scale) { time_scale_ = scale; }  // from the next frame on
+
+  float FixedStep() const { return fixed_step_; }
+  void SetFixedStep(float seconds) { fixed_step_ = seconds; }
+
+  /// Seconds since the start of the process, also within a frame. For measuring and for time-outs.
+  virtual double RealTime() const;
+  /// The wall clock; it may jump.
+  virtual Moment Now() const { return std::chrono::system_clock::now(); }
+  /// Seconds to add to UTC for the wall clock of this place at a moment.
+  virtual int LocalOffset(Moment moment) const;
+
+  /// Called by the frame loop at the start of each frame.
+  void Advance(float seconds);
+
+ private:
+  float frame_time_ = 0, unscaled_frame_time_ = 0, time_scale_ = 1, fixed_step_ = 0.02f;
+  double time_ = 0, unscaled_time_ = 0;
+  uint64_t frame_ = 0;
+};
+
+}  // namespace engine

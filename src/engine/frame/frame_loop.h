@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+/// What happens in a frame, in which order. Step is the one place that says so.
+class FrameLoop {
+ public:
+  /// Where the systems that are no components take part. The late tick is the game's own, after everything has moved.
+  enum class Phase { Input, FixedStep, LateTick, Draw };
+  /// Calls of one phase are made in the order of adding.
+  void At(Phase phase, std::function<void()> call) { calls_.emplace_back(phase, std::move(call)); }
+
+  void Step(float seconds);
+
+  /// Reported to all behaviours at the start of the next frame.
+  void SetPaused(bool paused) { events_.push_back(paused ? Event::Pause : Event::Resume); }
+  /// Ends the program after the frame in which behaviours were told.
+  void Quit() { events_.push_back(Event::Quit); }
+  bool HasQuit() const { return has_quit_; }
+
+ private:
+  enum class Event { Pause, Resume, Quit };
+  void ReportEvents();
+  void RunFixedSteps();
+  void Call(Phase phase);
+
+  std::vector<std::pair<Phase, std::function<void()>>> calls_;
+  std::vector<Event> events_;
+  double fixed_time_ = 0;  // game time up to which fixed steps were made
+  bool has_quit_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#include "engine/object/component.h"
+
+#include "engine/base/log.h"
+#include "engine/object/life_cycle.h"
+#include "engine/object/scene_object.h"
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+SceneObject& Component::object() const {
+  if (!object_) throw NoObject("a component that is not on an object yet was asked for it");
+  return *object_;
+}
+
+void Component::SetEnabled(bool enabled) {
+  enabled_ = enabled;
+  if (object_) Refresh();
+}
+
+void Component::Refresh() {
+  if (object_->IsActive() && !is_created_ && !is_gone_) {
+    is_created_ = true;
+    Guard("Creating a component", [&] { OnCreate(); });
+  }
+  bool on = object_->IsActive() && enabled_ && !is_gone_;
+  if (on == is_on_) return;
+  is_on_ = on;
+  if (on) {
+    TurnedOn();
+    Guard("Enabling a component", [&] { OnEnable(); });
+  } else {
+    Guard("Disabling a component", [&] { OnDisable(); });
+    TurnedOff();
+  }
+}
+
+void Component::Destroy() { The<LifeCycle>().Doom(*this); }
+
+void Component::DestroyNow() {
+  if (is_gone_) return;
+  is_gone_ = true;
+  Refresh();
+  FellAsleep();
+  if (is_created_) Guard("Destroying a component", [&] { OnDestroy(); });
+  EndLife();
+  auto& siblings = object_->components_;
+  auto place = std::ranges::find(siblings, this, &std::unique_ptr<Component>::get);
+  The<LifeCycle>().Bury(std::move(*place));
+  siblings.erase(place);
+}
+
+void Component::Describe(TypeOf<Component>& type) {
+  type.Computed("object", [](const Component& self) { return &self.object(); })
+      .Computed("active", &Component::IsActive)
+      .Property("enabled", &Component::IsEnabled, &Component::SetEnabled)
+      .Method("Destroy", &Component::Destroy)
+      .Method("DestroyNow", &Component::DestroyNow);
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/object/ref.h"
+
+namespace engine {
+
+class SceneObject;
+template <class T>
+class TypeOf;
+
+/// A part of a scene object: a picture, a camera, a collider. One that acts by itself is a Behaviour.
+///
+/// It is created when its object is first active, then enabled and disabled with it, and destroyed at the end.
+class Component : public Object {
+ public:
+  SceneObject& object() const;
+
+  bool IsEnabled() const { return enabled_; }  // its own switch
+  bool IsActive() const { return is_on_; }     // and its object is active too
+  void SetEnabled(bool enabled);
+
+  /// Takes effect at the end of the frame; until then the component goes on as it is.
+  void Destroy();
+  /// Takes effect now.
+  void DestroyNow();
+
+  static void Describe(TypeOf<Component>& type);
+
+ protected:
+  /// Called when the object is first active, inside the call that adds the component or activates the object.
+  virtual void OnCreate() {}
+  virtual void OnEnable() {}
+  virtual void OnDisable() {}
+  /// Only after OnCreate. The component's object and its other components are still there.
+  virtual void OnDestroy() {}
+
+ private:
+  friend class SceneObject;
+  friend class Behaviour;
+  friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
+
+  void Refresh();  // brings created, enabled and disabled in line with the object and the switch
+  virtual void TurnedOn() {}
+  virtual void TurnedOff() {}
+  virtual void FellAsleep() {}  // the object was deactivated or is about to end
+
+  SceneObject* object_ = nullptr;
+  bool enabled_ = true;
+  bool is_created_ = false;
+  bool is_on_ = false;
+  bool is_gone_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#include "engine/object/life_cycle.h"
+
+#include "engine/base/log.h"
+#include "engine/object/scene_object.h"
+
+namespace engine {
+
+void LifeCycle::Enter(Behaviour& behaviour) {
+  if (behaviour.is_started_)
+    Join(behaviour);
+  else
+    unstarted_.push_back(behaviour);
+}
+
+void LifeCycle::Join(Behaviour& behaviour) {
+  for (int beat = 0; beat < Behaviour::kBeats; ++beat) {
+    if (behaviour.place_[beat] != Behaviour::kNowhere) continue;
+    behaviour.place_[beat] = static_cast<int>(lists_[beat].size());
+    lists_[beat].push_back(&behaviour);
+  }
+}
+
+void LifeCycle::Leave(Behaviour& behaviour) {
+  for (int beat = 0; beat < Behaviour::kBeats; ++beat) {
+    int& place = behaviour.place_[beat];
+    if (place < 0) continue;
+    lists_[beat][place] = nullptr;
+    place = Behaviour::kNowhere;
+  }
+}
+
+void LifeCycle::Start() {
+  for (size_t i = 0; i < unstarted_.size(); ++i) {  // one that starts may bring others into being
+    Ref<Behaviour> behaviour = unstarted_[i];
+    if (!behaviour || !behaviour->IsActive() || behaviour->is_started_) continue;
+    behaviour->is_started_ = true;
+    Guard("Starting a component", [&] { behaviour->OnStart(); });
+    if (behaviour && behaviour->IsActive()) Join(*behaviour);
+  }
+  unstarted_.clear();
+}
+
+template <class Hook>
+void LifeCycle::Run(Behaviour::Beat beat, const char* during, Hook hook) {
+  std::vector<Behaviour*>& list = lists_[beat];
+  size_t count = list.size();  // whoever joins meanwhile begins with the next frame
+  bool has_gaps = false;
+  for (size_t i = 0; i < count; ++i) {
+    Behaviour* behaviour = list[i];
+    if (behaviour) {
+      try {
+        hook(*behaviour);
+      } catch (...) {
+        The<Log>().Exception(during);
+      }
+      if (list[i] && behaviour->place_[beat] == Behaviour::kNever) list[i] = nullptr;
+    }
+    has_gaps |= !list[i];
+  }
+  if (!has_gaps) return;
+  std::erase(list, nullptr);
+  for (size_t i = 0; i < list.size(); ++i) list[i]->place_[beat] = static_cast<int>(i);
+}
+
+void LifeCycle::FixedUpdate() {
+  Run(Behaviour::kFixedUpdate, "A fixed update", [](Behaviour& behaviour) { behaviour.FixedUpdate(); });
+}
+
+void LifeCycle::Update() {
+  Run(Behaviour::kUpdate, "An update", [](Behaviour& behaviour) { behaviour.Update(); });
+}
+
+void LifeCycle::LateUpdate() {
+  Run(Behaviour::kLateUpdate, "A late update", [](Behaviour& behaviour) { behaviour.LateUpdate(); });
+}
+
+void LifeCycle::Doom(Object& object) { doomed_.push_back(object); }
+
+void LifeCycle::Bury(std::unique_ptr<Object> remains) { buried_.push_back(std::move(remains)); }
+
+void LifeCycle::DestroyDoomed() {
+  for (size_t i = 0; i < doomed_.size(); ++i) {  // ending one may doom others
+    Object* object = doomed_[i].Get();
+    if (auto* scene_object = dynamic_cast<SceneObject*>(object))
+      scene_object->DestroyNow();
+    else if (auto* component = dynamic_cast<Component*>(object))
+      component->DestroyNow();
+  }
+  doomed_.clear();
+  while (!buried_.empty()) {
+    auto remains = std::move(buried_);
+    buried_.clear();
+  }
+}
+
+}  // namespace engine

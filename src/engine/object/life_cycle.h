@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/object/behaviour.h"
+
+namespace engine {
+
+/// Who has to be started, updated and destroyed. The frame loop calls it; objects enter and leave by themselves.
+class LifeCycle {
+ public:
+  void Start();
+  void FixedUpdate();
+  void Update();
+  void LateUpdate();
+  /// Ends what was destroyed during the frame, and frees what ended.
+  void DestroyDoomed();
+
+  void Doom(Object& object);                   // a SceneObject or a Component
+  void Bury(std::unique_ptr<Object> remains);  // its code may still be running, so it is freed at the end of the frame
+
+ private:
+  friend class Behaviour;
+
+  void Enter(Behaviour& behaviour);
+  void Leave(Behaviour& behaviour);
+  void Join(Behaviour& behaviour);  // the lists of those it has hooks for
+  template <class Hook>
+  void Run(Behaviour::Beat beat, const char* during, Hook hook);
+
+  std::vector<Ref<Behaviour>> unstarted_;
+  std::vector<Behaviour*> lists_[Behaviour::kBeats];  // with gaps where one left, until the next run
+  std::vector<Ref<Object>> doomed_;
+  std::vector<std::unique_ptr<Object>> buried_;
+};
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+namespace engine {
+
+class Object;
+class SceneObject;
+class Type;
+
+namespace detail {
+
+Object* TwinOf(Object* original);
+
+/// Tells the Refs to an object whether it still lives. Shared by them, and the last one frees it.
+struct Life {
+  bool alive = true;
+  uint32_t holders = 1;
+
+  static void Release(Life* life) {
+    if (life && --life->holders == 0) delete life;
+  }
+};
+
+}  // namespace detail
+
+/// Anything with an identity: scene objects, their components, and assets. Everything here belongs to the main thread.
+class Object {
+ public:
+  Object();
+  virtual ~Object();
+  Object(const Object&) = delete;
+  Object& operator=(const Object&) = delete;
+
+  /// Never 0, and unique for the run.
+  int32_t InstanceId() const { return instance_id_; }
+
+  /// The description of this object's own class, or of the nearest base that has one.
+  const Type& GetType() const;
+
+ protected:
+  /// Makes every Ref to this object read as none from now on.
+  void EndLife();
+
+ private:
+  template <class T>
+  friend class Ref;
+  friend Object* detail::TwinOf(Object* original);
+  friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
+
+  detail::Life* SharedLife() const;
+
+  int32_t instance_id_;
+  mutable detail::Life* life_ = nullptr;
+  mutable const Type* type_ = nullptr;
+  mutable Object* twin_ = nullptr;  // its copy, while the tree that it belongs to is being copied
+};
+
+/// An object that its users own together, instead of a scene: a texture, a sound, a material, a record.
+class SharedObject : public Object, public std::enable_shared_from_this<SharedObject> {};
+
+}  // namespace engine

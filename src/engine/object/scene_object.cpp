@@ -1,0 +1,195 @@
+#include "engine/object/scene_object.h"
+
+#include "engine/base/log.h"
+#include "engine/object/life_cycle.h"
+#include "engine/scene/scene.h"
+#include "engine/scene/scenes.h"
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+SceneObject::SceneObject(std::string name) : name(std::move(name)) {}
+
+SceneObject::~SceneObject() = default;
+
+SceneObject& SceneObject::AddChild(std::string name) {
+  return Place(std::make_unique<SceneObject>(std::move(name)), this);
+}
+
+SceneObject& SceneObject::Place(std::unique_ptr<SceneObject> object, SceneObject* parent) {
+  SceneObject& placed = *object;
+  Scene* scene = parent ? parent->scene_ : &The<Scenes>().Active();
+  placed.parent_ = parent;
+  (parent ? parent->children_ : scene->roots_).push_back(std::move(object));
+  placed.EnterScene(scene);
+  placed.RefreshActivity();
+  return placed;
+}
+
+void SceneObject::EnterScene(Scene* scene) {
+  if (scene_ == scene) return;
+  scene_ = scene;
+  for (const auto& child : children_) child->EnterScene(scene);
+}
+
+void SceneObject::SetActive(bool active) {
+  active_self_ = active;
+  RefreshActivity();
+}
+
+void SceneObject::RefreshActivity() {
+  bool active = scene_ && !is_gone_ && active_self_ && (!parent_ || parent_->is_active_);
+  if (active == is_active_) return;
+  is_active_ = active;
+  // Every call below may change this object again; each looks at how things stand by then.
+  for (Component* component : Components()) {
+    component->Refresh();
+    if (!is_active_) component->FellAsleep();
+  }
+  for (SceneObject* child : Children()) {
+    if (child->parent_ == this) child->RefreshActivity();
+  }
+}
+
+Component& SceneObject::Attach(std::unique_ptr<Component> component) {
+  Component& added = *components_.emplace_back(std::move(component));
+  added.object_ = this;
+  added.Refresh();
+  return added;
+}
+
+Component& SceneObject::Add(const Type& type) {
+  if (!type.IsComponent()) throw BadValue(type.Name() + " is not a component that can be added");
+  return Attach(type.MakeComponent());
+}
+
+Component* SceneObject::Get(const Type& type) const {
+  for (const auto& component : components_) {
+    if (type.IsInstance(*component)) return component.get();
+  }
+  return nullptr;
+}
+
+void SceneObject::Send(std::string_view method, std::span<const Value> arguments) {
+  for (Component* component : Components()) {
+    if (const Method* found = component->GetType().FindMethod(method))
+      found->Call(static_cast<Object*>(component), arguments);
+  }
+}
+
+SceneObject& SceneObject::Copy(SceneObject* parent) const { return Place(CopyOf(*this), parent); }
+
+SceneObject& SceneObject::CopyTo(Vector3 position, Quaternion rotation, SceneObject* parent) const {
+  std::unique_ptr<SceneObject> copy = CopyOf(*this);
+  copy->SetLocalPosition(parent ? parent->ToLocal(position) : position);
+  copy->SetLocalRotation(parent ? glm::inverse(parent->Rotation()) * rotation : rotation);
+  return Place(std::move(copy), parent);
+}
+
+void SceneObject::Destroy() { The<LifeCycle>().Doom(*this); }
+
+void SceneObject::DestroyNow() {
+  if (is_gone_) return;
+  is_gone_ = true;
+  RefreshActivity();
+  TellDestroyed();
+  EndLives();
+  auto& siblings = Siblings();
+  auto place = std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get);
+  The<LifeCycle>().Bury(std::move(*place));
+  siblings.erase(place);
+}
+
+void SceneObject::TellDestroyed() {
+  for (Component* component : Components()) {
+    if (component->is_created_ && !component->is_gone_) {
+      Guard("Destroying a component", [&] { component->OnDestroy(); });
+    }
+    component->is_gone_ = true;
+  }
+  for (SceneObject* child : Children()) {
+    if (child->parent_ == this) child->TellDestroyed();
+  }
+}
+
+void SceneObject::EndLives() {
+  EndLife();
+  for (const auto& component : components_) component->EndLife();
+  for (const auto& child : children_) {
+    child->is_gone_ = true;
+    child->EndLives();
+  }
+}
+
+void SceneObject::SurviveSceneChanges() { The<Scenes>().Keep(Root()); }
+
+void SceneObject::Describe(TypeOf<SceneObject>& type) {
+  type.Field("name", &SceneObject::name)
+      .Field("tag", &SceneObject::tag)
+      .Field("layer", &SceneObject::layer)
+      .Computed("active", &SceneObject::IsActive)
+      .Computed("activeSelf", &SceneObject::IsActiveSelf)
+      .Method("SetActive", &SceneObject::SetActive)
+      .Method("Destroy", &SceneObject::Destroy);
+}
+
+// ---- Copies
+
+Object* detail::TwinOf(Object* original) { return original ? original->twin_ : nullptr; }
+
+static void CopyFields(const Type& type, const Object& from, Object& to) {
+  if (type.Base()) CopyFields(*type.Base(), from, to);
+  for (const Field& field : type.Fields()) {
+    if (field.copy) field.copy(&from, &to);
+  }
+}
+
+std::unique_ptr<SceneObject> CopyOf(const SceneObject& original) {
+  struct Copier {
+    std::vector<std::pair<const Object*, Object*>> pairs;
+    ~Copier() {
+      for (auto [from, to] : pairs) from->twin_ = nullptr;
+    }
+    void Pair(const Object& from, Object& to) {
+      from.twin_ = &to;
+      pairs.emplace_back(&from, &to);
+    }
+    std::unique_ptr<SceneObject> Make(const SceneObject& from) {
+      auto to = std::make_unique<SceneObject>(from.name);
+      Pair(from, *to);
+      to->tag = from.tag;
+      to->layer = from.layer;
+      to->active_self_ = from.active_self_;
+      to->position_ = from.position_;
+      to->rotation_ = from.rotation_;
+      to->scale_ = from.scale_;
+      to->components_.reserve(from.components_.size());
+      for (const auto& component : from.components_) {
+        const Type& type = component->GetType();
+        std::unique_ptr<Component> twin = type.MakeComponent();
+        twin->object_ = to.get();
+        Pair(*component, *twin);
+        CopyFields(type, *component, *twin);
+        to->components_.push_back(std::move(twin));
+      }
+      to->children_.reserve(from.children_.size());
+      for (const auto& child : from.children_) {
+        to->children_.push_back(Make(*child));
+        to->children_.back()->parent_ = to.get();
+      }
+      return to;
+    }
+  } copier;
+  std::unique_ptr<SceneObject> copy = copier.Make(original);
+  for (auto [from, to] : copier.pairs) detail::RepointFields(to->GetType(), static_cast<Object*>(to));
+  return copy;
+}
+
+void detail::RepointFields(const Type& type, void* record) {
+  if (type.Base()) RepointFields(*type.Base(), record);
+  for (const Field& field : type.Fields()) {
+    if (field.repoint) field.repoint(record);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,157 @@
+#pragma once
+
+#include <span>
+#include <string>
+
+#include "engine/object/component.h"
+#include "engine/object/copy.h"
+#include "engine/object/transform.h"
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+/// A thing in a scene: a name, a place, and components that make it what it is. It owns them and its children.
+///
+/// Whoever keeps one keeps a Ref to it. Make one with Scene::Create, AddChild or Copy.
+class SceneObject final : public Transform {
+ public:
+  std::string name;
+  std::string tag;
+  int layer = 0;  // 0 to 31
+
+  explicit SceneObject(std::string name = {});
+  ~SceneObject() override;
+
+  SceneObject& AddChild(std::string name);
+
+  // ---- Activity: an object lives while it and all above it are active in a scene.
+  bool IsActive() const { return is_active_; }
+  bool IsActiveSelf() const { return active_self_; }
+  void SetActive(bool active);
+
+  // ---- Components. Where a type is looked for, derived ones count too; the first in order wins.
+  template <class T>
+  T& Add();
+  Component& Add(const Type& type);
+  template <class T>
+  T* Get() const;
+  Component* Get(const Type& type) const;
+  template <class T>
+  T& GetOrAdd();
+  template <class T>
+  T* GetBelow(bool inactive_too = false) const;  // here or anywhere below, depth first
+  template <class T>
+  T* GetAbove() const;  // here or in the nearest parent that has one
+  template <class T>
+  std::vector<T*> All() const;
+  template <class T>
+  std::vector<T*> AllBelow(bool inactive_too = false) const;
+  std::vector<Component*> Components() const { return All<Component>(); }
+  /// Calls the described method of every component that has one of this name.
+  void Send(std::string_view method, std::span<const Value> arguments = {});
+
+  // ---- Copies: of any object, and of templates.
+  /// A copy with the same local values, below `parent` or as a root of the active scene.
+  SceneObject& Copy(SceneObject* parent = nullptr) const;
+  SceneObject& CopyTo(Vector3 position, Quaternion rotation, SceneObject* parent = nullptr) const;
+  /// Brings what CopyOf or a template's loading made into the world.
+  static SceneObject& Place(std::unique_ptr<SceneObject> object, SceneObject* parent = nullptr);
+
+  // ---- The end.
+  /// Takes effect at the end of the frame; until then the object goes on as it is.
+  void Destroy();
+  /// Takes effect now: references to it read as none when this returns.
+  void DestroyNow();
+  /// Keeps the whole tree that it belongs to when scenes change.
+  void SurviveSceneChanges();
+
+  Scene* scene() const { return scene_; }
+
+  static void Describe(TypeOf<SceneObject>& type);
+
+ private:
+  friend class Transform;
+  friend class Scene;
+  friend class Scenes;
+  friend class Component;
+  friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
+
+  Component& Attach(std::unique_ptr<Component> component);
+  void EnterScene(Scene* scene);
+  void RefreshActivity();  // after its own flag, its parent or its scene changed
+  void TellDestroyed();    // its components, then those below
+  void EndLives();
+  template <class Visit>
+  bool VisitBelow(bool inactive_too, const Visit& visit) const;
+
+  bool active_self_ = true;
+  bool is_active_ = false;
+  bool is_gone_ = false;
+  std::vector<std::unique_ptr<Component>> components_;
+};
+
+template <class T>
+T& SceneObject::Add() {
+  Type::Of<T>();  // from now on the object's copies know its fields
+  return static_cast<T&>(Attach(std::make_unique<T>()));
+}
+
+template <class T>
+T* SceneObject::Get() const {
+  for (const auto& component : components_) {
+    if (T* found = dynamic_cast<T*>(component.get())) return found;
+  }
+  return nullptr;
+}
+
+template <class T>
+T& SceneObject::GetOrAdd() {
+  T* found = Get<T>();
+  return found ? *found : Add<T>();
+}
+
+template <class Visit>
+bool SceneObject::VisitBelow(bool inactive_too, const Visit& visit) const {
+  if (!inactive_too && !active_self_) return false;
+  if (visit(*this)) return true;
+  for (const auto& child : children_) {
+    if (child->VisitBelow(inactive_too, visit)) return true;
+  }
+  return false;
+}
+
+template <class T>
+T* SceneObject::GetBelow(bool inactive_too) const {
+  T* found = nullptr;
+  VisitBelow(inactive_too, [&](const SceneObject& object) { return (found = object.Get<T>()) != nullptr; });
+  return found;
+}
+
+template <class T>
+T* SceneObject::GetAbove() const {
+  for (const SceneObject* object = this; object; object = object->Parent()) {
+    if (T* found = object->Get<T>()) return found;
+  }
+  return nullptr;
+}
+
+template <class T>
+std::vector<T*> SceneObject::All() const {
+  std::vector<T*> all;
+  for (const auto& component : components_) {
+    if (T* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+  }
+  return all;
+}
+
+template <class T>
+std::vector<T*> SceneObject::AllBelow(bool inactive_too) const {
+  std::vector<T*> all;
+  VisitBelow(inactive_too, [&](const SceneObject& object) {
+    for (T* found : object.All<T>()) all.push_back(found);
+    return false;
+  });
+  return all;
+}
+
+}  // namespace engine

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/math/math.h"
+#include "engine/object/ref.h"
+
+namespace engine {
+
+class Scene;
+class SceneObject;
+
+/// Where a scene object stands: its parent and children, its position, rotation and scale.
+///
+/// "Local" is within the parent, everything else is in the world. Every scene object is one.
+class Transform : public Object {
+ public:
+  Vector3 LocalPosition() const { return position_; }
+  Quaternion LocalRotation() const { return rotation_; }
+  Vector3 LocalScale() const { return scale_; }
+  void SetLocalPosition(Vector3 position);
+  void SetLocalRotation(Quaternion rotation);  // an all-zero one is none
+  void SetLocalScale(Vector3 scale);
+  Vector3 LocalEuler() const { return ToEuler(rotation_); }
+  void SetLocalEuler(Vector3 degrees) { SetLocalRotation(FromEuler(degrees)); }
+
+  Vector3 Position() const { return Vector3(WorldMatrix()[3]); }
+  Quaternion Rotation() const;
+  Vector3 Scale() const;  // exact only where no turned parent is stretched
+  void SetPosition(Vector3 position);
+  void SetRotation(Quaternion rotation);
+  Vector3 Euler() const { return ToEuler(Rotation()); }
+  void SetEuler(Vector3 degrees) { SetRotation(FromEuler(degrees)); }
+
+  Vector3 Right() const { return Rotation() * kRight; }
+  Vector3 Up() const { return Rotation() * kUp; }
+  Vector3 Forward() const { return Rotation() * kForward; }
+  void SetForward(Vector3 direction) { SetRotation(LookRotation(direction)); }
+  void LookAt(Vector3 point, Vector3 up = kUp) { SetRotation(LookRotation(point - Position(), up)); }
+
+  const Matrix4& WorldMatrix() const;
+  Vector3 ToWorld(Vector3 local_point) const { return Vector3(WorldMatrix() * Vector4(local_point, 1)); }
+  Vector3 ToLocal(Vector3 point) const { return Vector3(glm::inverse(WorldMatrix()) * Vector4(point, 1)); }
+  Vector3 DirectionToWorld(Vector3 local) const { return Rotation() * local; }
+  Vector3 DirectionToLocal(Vector3 direction) const { return glm::inverse(Rotation()) * direction; }
+
+  SceneObject* Parent() const { return parent_; }
+  SceneObject& Root() const;
+  bool IsBelow(const Transform& other) const;  // or the same
+  /// Gives it a parent, or makes it a root object. It stays where it stands in the world, or keeps its local values.
+  void SetParent(SceneObject* parent, bool stay = true);
+
+  int ChildCount() const { return static_cast<int>(children_.size()); }
+  SceneObject& Child(int index) const;  // throws std::out_of_range
+  /// The children as they are now. They may be moved and destroyed while one goes through the list.
+  std::vector<SceneObject*> Children() const;
+  /// A child by name, or one further below by "A/B/C". Inactive ones too.
+  SceneObject* Find(std::string_view path) const;
+  int SiblingIndex() const;
+  void SetSiblingIndex(int index);  // clamped
+
+ protected:
+  friend class Scene;
+  friend class Scenes;
+  friend class SceneObject;
+  friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
+  Transform() = default;
+
+ private:
+  std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
+  void Moved();
+
+  Vector3 position_ = kZero, scale_ = kOne;
+  Quaternion rotation_ = kNoRotation;
+  mutable Matrix4 world_{1};
+  mutable bool is_stale_ = true;  // and then that of everything below is too
+
+  SceneObject* parent_ = nullptr;
+  Scene* scene_ = nullptr;  // null for a template and its parts
+  std::vector<std::unique_ptr<SceneObject>> children_;
+};
+
+}  // namespace engine

@@ -1,0 +1,155 @@
+#include "engine/routine/routine.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+
+namespace engine {
+
+namespace detail {
+
+/// One started routine, with those that it awaits in place.
+class Run {
+ public:
+  explicit Run(Routine root) : root_(std::move(root)), next_(root_.frame_) { root_.frame_.promise().run = this; }
+
+  /// Runs until the next wait or the end. One routine entering or ending another only sets `next_`, so the stack
+  /// doesn't grow with them.
+  void Go() {
+    wait_ = nullptr;
+    is_running_ = true;
+    while (next_) std::exchange(next_, {}).resume();
+    is_running_ = false;
+    if (root_.frame_.done()) error_ = root_.frame_.promise().error;
+    if (root_.frame_.done() || stop_) End();
+  }
+
+  void Stop() {
+    stop_ = true;
+    if (!is_running_) End();
+  }
+
+  bool WaitsForEndOfFrame() const { return wait_ && wait_->when == Wait::When::EndOfFrame; }
+  bool WaitsForRoutine() const { return wait_ && wait_->when == Wait::When::Joined; }
+  bool WaitsSinceEarlierFrame() const {
+    return wait_ && wait_->when == Wait::When::Updated && since_ < The<Clock>().Frame();
+  }
+
+  bool WaitIsOver() const { return wait_->IsOver(); }
+
+  void ResumeIfOver() {
+    try {
+      if (!wait_->IsOver()) return;
+    } catch (...) {  // the condition is part of the routine
+      error_ = std::current_exception();
+      return End();
+    }
+    Resume();
+  }
+
+  void WaitFor(Wait& wait, std::coroutine_handle<> routine) {
+    wait_ = &wait;
+    waiting_ = routine;
+    since_ = The<Clock>().Frame();
+  }
+  void Resume() {
+    next_ = waiting_;
+    Go();
+  }
+  void Enter(std::coroutine_handle<> routine) { next_ = routine; }
+
+  bool IsDone() const { return is_done_; }
+  std::exception_ptr TakeError() { return std::exchange(error_, nullptr); }
+
+ private:
+  void End() {
+    if (std::exchange(is_done_, true)) return;
+    wait_ = nullptr;
+    Routine ended = std::move(root_);  // what its destructors call finds this run done
+  }
+
+  Routine root_;
+  std::coroutine_handle<> next_, waiting_;
+  Wait* wait_ = nullptr;
+  uint64_t since_ = 0;  // the frame in which the wait began
+  std::exception_ptr error_;
+  bool is_running_ = false, stop_ = false, is_done_ = false;
+};
+
+void Wait::Suspend(Run& run, std::coroutine_handle<> routine) { run.WaitFor(*this, routine); }
+
+void PromiseBase::Ended() noexcept {
+  if (waiter) run->Enter(waiter);
+}
+
+void Enter(Run& run, std::coroutine_handle<> routine) { run.Enter(routine); }
+
+}  // namespace detail
+
+bool RoutineHandle::IsDone() const { return !run_ || run_->IsDone(); }
+
+void RoutineHandle::Stop() {
+  if (auto run = run_) run->Stop();
+}
+
+void RoutineHandle::Go() {
+  if (auto run = run_) run->Go();
+}
+
+RoutineHandle::Join RoutineHandle::operator co_await() const { return Join(run_); }
+
+bool RoutineHandle::Join::IsOver() { return !run_ || run_->IsDone(); }
+
+void RoutineHandle::Join::await_resume() {
+  if (!run_) return;
+  if (std::exception_ptr error = run_->TakeError()) std::rethrow_exception(error);
+}
+
+Seconds::Seconds(float seconds) : end_(The<Clock>().Time() + seconds) {}
+
+bool Seconds::IsOver() {
+  return The<Clock>().Time() + 1e-5 >= end_;  // frame times don't add up exactly
+}
+
+RoutineHandle Routines::Add(Routine routine) {
+  return RoutineHandle(runs_.emplace_back(std::make_shared<detail::Run>(std::move(routine))));
+}
+
+void Routines::Resume() {
+  for (size_t i = 0; i < runs_.size(); ++i) {  // it may grow meanwhile
+    auto run = runs_[i];
+    if (run->WaitsSinceEarlierFrame()) run->ResumeIfOver();
+  }
+  ResumeJoined();
+  std::erase_if(runs_, [](const std::shared_ptr<detail::Run>& run) {
+    if (!run->IsDone()) return false;
+    if (std::exception_ptr error = run->TakeError()) The<Log>().Exception("A routine ended", error);
+    return true;
+  });
+}
+
+void Routines::ResumeEndOfFrame() {
+  std::vector<std::shared_ptr<detail::Run>> due;
+  std::ranges::copy_if(runs_, std::back_inserter(due), &detail::Run::WaitsForEndOfFrame);
+  for (const auto& run : due) {
+    if (run->WaitsForEndOfFrame()) run->Resume();
+  }
+  ResumeJoined();
+}
+
+void Routines::ResumeJoined() {
+  // One that goes on may end and so let another go on.
+  for (bool moved = true; moved;) {
+    moved = false;
+    for (size_t i = 0; i < runs_.size(); ++i) {
+      auto run = runs_[i];
+      if (!run->WaitsForRoutine() || !run->WaitIsOver()) continue;
+      run->Resume();
+      moved = true;
+    }
+  }
+}
+
+}  // namespace engine

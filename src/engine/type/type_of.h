@@ -1,0 +1,228 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "engine/object/behaviour.h"
+#include "engine/object/copy.h"
+#include "engine/type/convert.h"
+
+namespace engine {
+
+namespace detail {
+template <class T>
+constexpr std::string_view ClassName() {
+  std::string_view name = __PRETTY_FUNCTION__;  // "... [with T = pelm::KeepSize; std::string_view = ...]"
+  name.remove_prefix(name.find("T = ") + 4);
+  name = name.substr(0, name.find_first_of(";]"));
+  size_t colons = name.find('<') == name.npos ? name.rfind("::") : name.rfind("::", name.find('<'));
+  return colons == name.npos ? name : name.substr(colons + 2);
+}
+}  // namespace detail
+
+/// What a class fills in its `static void Describe(engine::TypeOf<Class>&)`. An enumeration has a free function
+/// `Describe` beside it, which names its constants.
+template <class T>
+class TypeOf {
+ public:
+  explicit TypeOf(Type& type) : type_(type) {}
+
+  TypeOf& Name(std::string name) { return type_.name_ = std::move(name), *this; }  // if scripts know it by another
+  TypeOf& Module(std::string name) { return type_.module_ = std::move(name), *this; }
+
+  /// Only needed where the base is one of the client's own classes.
+  template <class B>
+  TypeOf& Base() {
+    static_assert(std::derived_from<T, B>);
+    return type_.base_ = &Type::Of<B>(), *this;
+  }
+
+  /// State that templates set and copies keep.
+  template <class F, class C>
+  TypeOf& Field(std::string name, F C::*field) {
+    engine::Field& entry = AddVisible(
+        std::move(name), [field](const T& self) -> const F& { return self.*field; },
+        [field](T& self, F value) { self.*field = std::move(value); });
+    entry.copy = [field](const void* from, void* to) { Self(to).*field = Self(from).*field; };
+    if constexpr (detail::MayRefer<F>) entry.repoint = [field](void* self) { detail::Repoint(Self(self).*field); };
+    return *this;
+  }
+
+  /// The same behind a getter and a setter.
+  template <class Get, class Set>
+  TypeOf& Property(std::string name, Get get, Set set) {
+    engine::Field& entry = AddVisible(std::move(name), get, set);
+    entry.copy = [get, set](const void* from, void* to) { std::invoke(set, Self(to), std::invoke(get, Self(from))); };
+    using F = std::remove_cvref_t<std::invoke_result_t<Get, const T&>>;
+    if constexpr (detail::MayRefer<F>) {
+      entry.repoint = [get, set](void* self) {
+        F value = std::invoke(get, Self(self));
+        detail::Repoint(value);
+        std::invoke(set, Self(self), value);
+      };
+    }
+    return *this;
+  }
+
+  /// What follows from other state, and so is neither stored nor copied.
+  template <class Get>
+  TypeOf& Computed(std::string name, Get get) {
+    engine::Field entry{std::move(name)};
+    entry.get = Getter(get);
+    type_.fields_.push_back(std::move(entry));
+    return *this;
+  }
+  template <class Get, class Set>
+  TypeOf& Computed(std::string name, Get get, Set set) {
+    return AddVisible(std::move(name), get, set), *this;
+  }
+
+  /// A member function, or a lambda that takes the object as its first parameter. Several with one name are overloads,
+  /// tried in this order.
+  template <class F>
+  TypeOf& Method(const std::string& name, F function) {
+    return AddOverload(type_.methods_, name, MemberOverload(function)), *this;
+  }
+
+  template <class F>
+  TypeOf& Static(const std::string& name, F function) {
+    return AddOverload(type_.static_methods_, name, FreeOverload(+function)), *this;
+  }
+
+  template <class F>
+  TypeOf& StaticField(std::string name, F* variable) {
+    engine::Field entry{std::move(name)};
+    entry.get = [variable](const void*) { return ToValue(*variable); };
+    if constexpr (!std::is_const_v<F>) {
+      entry.set = [variable](void*, const Value& value) { return Convert<F>::From(value, *variable); };
+    }
+    type_.static_fields_.push_back(std::move(entry));
+    return *this;
+  }
+
+  template <class V>
+  TypeOf& Constant(std::string name, V value) {
+    return type_.constants_.emplace_back(std::move(name), ToValue(value)), *this;
+  }
+
+  /// Lets scripts make one with these parameters. Several are overloads.
+  template <class... Parameters>
+  TypeOf& Constructor() {
+    static_assert(std::derived_from<T, SharedObject>, "components are made by adding them to an object");
+    type_.constructor_.overloads.push_back(
+        FreeOverload(+[](Parameters... values) { return std::make_shared<T>(std::move(values)...); }));
+    return *this;
+  }
+
+ private:
+  friend class Type;
+
+  static T& Self(void* self) {
+    if constexpr (std::derived_from<T, Object>)
+      return static_cast<T&>(*static_cast<Object*>(self));
+    else
+      return *static_cast<T*>(self);
+  }
+  static const T& Self(const void* self) { return Self(const_cast<void*>(self)); }
+
+  template <class Get>
+  static auto Getter(Get get) {
+    return [get](const void* self) { return ToValue(std::invoke(get, Self(self))); };
+  }
+
+  template <class Get, class Set>
+  engine::Field& AddVisible(std::string name, Get get, Set set) {
+    using F = std::remove_cvref_t<std::invoke_result_t<Get, const T&>>;
+    engine::Field entry{std::move(name)};
+    entry.get = Getter(get);
+    entry.set = [set](void* self, const Value& value) {
+      F converted{};
+      if (!Convert<F>::From(value, converted)) return false;
+      std::invoke(set, Self(self), std::move(converted));
+      return true;
+    };
+    if constexpr (requires { typename detail::Referred<F>::Type; }) {
+      entry.object_type = [] { return &Type::Of<typename detail::Referred<F>::Type>(); };
+    }
+    type_.fields_.push_back(std::move(entry));
+    return type_.fields_.back();
+  }
+
+  static void AddOverload(std::vector<engine::Method>& methods, const std::string& name, Overload overload) {
+    auto found = std::ranges::find(methods, name, &engine::Method::name);
+    if (found == methods.end()) found = methods.insert(methods.end(), {name, {}});
+    found->overloads.push_back(std::move(overload));
+  }
+
+  template <class F, class... Parameters>
+  static Overload Bound(F function) {
+    return {sizeof...(Parameters), [function](void* self, std::span<const Value> arguments, Value& result) {
+              return detail::CallWith<Parameters...>(function, arguments, result, Self(self));
+            }};
+  }
+
+  template <class R, class C, class... A>
+  static Overload MemberOverload(R (C::*function)(A...)) {
+    return Bound<decltype(function), A...>(function);
+  }
+  template <class R, class C, class... A>
+  static Overload MemberOverload(R (C::*function)(A...) const) {
+    return Bound<decltype(function), A...>(function);
+  }
+  template <class R, class C, class... A>
+  static Overload MemberOverload(R (*function)(C, A...)) {
+    return Bound<decltype(function), A...>(function);
+  }
+  template <class L>
+  requires requires { &L::operator(); }
+  static Overload MemberOverload(L lambda) { return MemberOverload(+lambda); }
+
+  template <class R, class... A>
+  static Overload FreeOverload(R (*function)(A...)) {
+    return {sizeof...(A), [function](void*, std::span<const Value> arguments, Value& result) {
+              return detail::CallWith<A...>(function, arguments, result);
+            }};
+  }
+
+  static void Build(Type& type) {
+    type.name_ = detail::ClassName<T>();
+    if constexpr (std::derived_from<T, Object>) {
+      if constexpr (std::derived_from<T, Behaviour> && !std::same_as<T, Behaviour>)
+        type.base_ = &Type::Of<Behaviour>();
+      else if constexpr (std::derived_from<T, Component> && !std::same_as<T, Component>)
+        type.base_ = &Type::Of<Component>();
+      else if constexpr (std::derived_from<T, SharedObject> && !std::same_as<T, SharedObject>)
+        type.base_ = &Type::Of<SharedObject>();
+      else if constexpr (!std::same_as<T, Object>)
+        type.base_ = &Type::Of<Object>();
+      type.is_instance_ = [](const Object& object) { return dynamic_cast<const T*>(&object) != nullptr; };
+      Type::Remember(typeid(T), type);
+      if constexpr (std::derived_from<T, Component> && std::default_initializable<T>) {
+        type.make_component_ = [] { return std::make_unique<T>(); };
+      }
+    }
+    TypeOf description(type);
+    if constexpr (requires { T::Describe(description); }) {
+      T::Describe(description);
+    } else if constexpr (std::is_enum_v<T>) {
+      if constexpr (requires { Describe(description); }) Describe(description);
+    }
+  }
+
+  Type& type_;
+};
+
+template <class T>
+requires(requires(TypeOf<T>& type) { T::Describe(type); } &&
+         !std::derived_from<T, Object>) void detail::Repoint(T& record) {
+  RepointFields(Type::Of<T>(), &record);
+}
+
+template <class T>
+const Type& Type::Of() {
+  static Type type;
+  [[maybe_unused]] static bool built = (TypeOf<T>::Build(type), true);
+  return type;
+}
+
+}  // namespace engine

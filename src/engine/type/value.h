@@ -1,0 +1,97 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "engine/math/math.h"
+#include "engine/object/ref.h"
+#include "engine/type/callable.h"
+#include "engine/type/table.h"
+
+namespace engine {
+
+/// Anything that crosses between the client's classes and what reads their descriptions: scripts, templates, tools.
+///
+/// "engine/type/convert.h" turns every C++ type that a description may name into a Value and back.
+class Value {
+ public:
+  using List = std::vector<Value>;
+  using Map = std::vector<std::pair<std::string, Value>>;  // keeps its order
+
+  /// An object. What a scene owns is only watched; what its users own together is held.
+  struct Handle {
+    Ref<Object> object;
+    std::shared_ptr<SharedObject> held;
+    bool operator==(const Handle& other) const { return object == other.object; }
+  };
+
+  Value() = default;
+  Value(std::nullptr_t) {}
+  Value(bool value) : content_(value) {}
+  Value(double value) : content_(value) {}
+  Value(int value) : content_(static_cast<double>(value)) {}
+  Value(const char* text) : content_(std::string(text)) {}
+  Value(std::string_view text) : content_(std::string(text)) {}
+  Value(std::string text) : content_(std::move(text)) {}
+  Value(Vector2 value) : content_(value) {}
+  Value(Vector3 value) : content_(value) {}
+  Value(Vector4 value) : content_(value) {}
+  Value(Quaternion value) : content_(value) {}
+  Value(Color value) : content_(value) {}
+  Value(Rect value) : content_(value) {}
+  Value(List list) : content_(std::make_shared<const List>(std::move(list))) {}
+  Value(Map map) : content_(std::make_shared<const Map>(std::move(map))) {}
+  Value(Callable function) : content_(std::move(function)) {}
+  Value(Table table) : content_(std::move(table)) {}
+  Value(Object* object);
+  Value(std::shared_ptr<SharedObject> object);
+  template <class T>
+  Value(const Ref<T>& object) : Value(static_cast<Object*>(object.Get())) {}
+  template <class T>
+  requires std::derived_from<T, Object> Value(T* object) : Value(static_cast<Object*>(object)) {}
+
+  /// A whole number of 64 bits that keeps all of them. Unsigned ones keep their bits.
+  static Value Integer(int64_t value);
+
+  bool IsNone() const;  // also an object that is gone
+  bool IsBool() const { return Is<bool>(); }
+  bool IsNumber() const { return Is<double>() || Is<int64_t>(); }
+  bool IsText() const { return Is<std::string>(); }
+
+  /// The content if it is of this very kind, else nullptr: value.If<double>(), value.If<Vector3>().
+  template <class T>
+  const T* If() const {
+    return std::get_if<T>(&content_);
+  }
+  const List* IfList() const;
+  const Map* IfMap() const;
+  Object* IfObject() const;  // nullptr also for one that is gone
+
+  /// Converted to a type that a description may name, or throws BadValue. In "engine/type/convert.h".
+  template <class T>
+  T As() const;
+
+  /// For logs and tools: True, 12.5, "text", [1, 2], a class name with an instance id.
+  std::string ToText() const;
+  const char* KindName() const;
+
+  /// Exact: 1 is not "1". Lists and maps are compared by content.
+  bool operator==(const Value& other) const;
+
+ private:
+  template <class T>
+  bool Is() const {
+    return std::holds_alternative<T>(content_);
+  }
+
+  std::variant<std::monostate, bool, double, int64_t, std::string, Vector2, Vector3, Vector4, Quaternion, Color, Rect,
+               std::shared_ptr<const List>, std::shared_ptr<const Map>, Handle, Callable, Table>
+      content_;
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#include "tests/support/world.h"
+
+#include <algorithm>
+
+namespace tests {
+
+using engine::The;
+
+World::World() {
+  The<engine::Log>().SetSink([this](engine::LogLevel level, const std::string& line) {
+    (level == engine::LogLevel::Error ? errors : level == engine::LogLevel::Warning ? warnings : info).push_back(line);
+  });
+}
+
+World::~World() {
+  The<engine::Scenes>().Clear();
+  Frames();
+  The<engine::Log>().SetSink(nullptr);
+  for (const std::string& error : errors) ADD_FAILURE() << "in the log: " << error;
+}
+
+void World::Frames(int count, float seconds) {
+  for (int i = 0; i < count; ++i) The<engine::FrameLoop>().Step(seconds);
+}
+
+void World::Seconds(float seconds) {
+  for (double end = The<engine::Clock>().UnscaledTime() + seconds; The<engine::Clock>().UnscaledTime() < end - 1e-4;) {
+    Frames();
+  }
+}
+
+engine::SceneObject& World::Make(std::string name, engine::SceneObject* parent) {
+  return parent ? parent->AddChild(std::move(name)) : The<engine::Scenes>().Active().Create(std::move(name));
+}
+
+void World::ExpectLogged(const std::string& text) {
+  for (auto* lines : {&errors, &warnings}) {
+    auto found = std::ranges::find_if(*lines, [&](const std::string& line) { return line.find(text) != line.npos; });
+    if (found == lines->end()) continue;
+    lines->erase(found);
+    return;
+  }
+  ADD_FAILURE() << "no error or warning says \"" << text << '"';
+}
+
+}  // namespace tests
