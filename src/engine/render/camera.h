@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+
+#include "engine/object/component.h"
+#include "engine/render/texture.h"
+
+namespace engine {
+
+struct Ray {
+  Vector3 origin, direction;
+  Vector3 At(float distance) const { return origin + direction * distance; }
+};
+
+/// An eye on the scene. It looks along its object's forward direction.
+class Camera : public Component {
+ public:
+  /// The first active one with the tag "MainCamera".
+  static Camera* Main();
+
+  bool orthographic = false;
+  float half_height = 5;     // of what an orthographic one sees
+  float field_of_view = 60;  // of a perspective one, top to bottom
+  float near_plane = 0.3f, far_plane = 1000;
+
+  float depth = 0;              // cameras draw in this order
+  uint32_t culling_mask = ~0u;  // the layers that it sees
+  enum class Clear { Skybox = 1, Color = 2, Depth = 3, Nothing = 4 };
+  Clear clear = Clear::Skybox;
+  engine::Color background{0.19f, 0.3f, 0.47f, 0};
+  Rect viewport{0, 0, 1, 1};              // part of the target
+  std::shared_ptr<RenderTexture> target;  // none: the screen
+
+  // Pixels count from the lower left corner of the target, viewport points from 0 to 1; z is the distance before the
+  // camera. A point behind it has finite, mirrored coordinates and a negative z.
+  Vector3 WorldToScreen(Vector3 world) const;
+  Vector3 ScreenToWorld(Vector3 screen) const;
+  Vector3 WorldToViewport(Vector3 world) const;
+  Vector3 ViewportToWorld(Vector3 viewport) const;
+  Ray ScreenRay(Vector2 pixel) const;  // starts on the near plane
+
+  Rect PixelRect() const;
+  float Aspect() const;
+  Matrix4 Projection() const;
+  Matrix4 View() const;
+
+  /// Draws into its target now, outside of the frame's own drawing.
+  void Render();
+
+  static void Describe(TypeOf<Camera>& type);
+};
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/math/math.h"
+#include "engine/object/object.h"
+
+namespace engine {
+
+template <class T>
+class TypeOf;
+
+/// One point of a picture, in the byte order that image files and the screen use.
+struct Pixel {
+  uint8_t r = 0, g = 0, b = 0, a = 255;
+  bool operator==(const Pixel&) const = default;
+};
+
+/// A picture in memory. Row 0 is the lowest, as everywhere on the screen.
+class Texture : public SharedObject {
+ public:
+  Texture(int width, int height, Pixel fill = {255, 255, 255, 255});
+
+  std::string name;
+
+  int Width() const { return width_; }
+  int Height() const { return height_; }
+  Vector2 Size() const { return {width_, height_}; }
+
+  Pixel Get(int x, int y) const;  // the nearest one outside
+  void Set(int x, int y, Pixel pixel);
+  std::span<const Pixel> Pixels() const { return pixels_; }
+  std::span<Pixel> Edit() { return ++version_, std::span(pixels_); }  // counts as a change
+  void Resize(int width, int height);
+
+  /// Rises with every change, so that copies on the drawing side know when they are old.
+  uint32_t Version() const { return version_; }
+
+  static void Describe(TypeOf<Texture>& type);
+
+ private:
+  int width_, height_;
+  std::vector<Pixel> pixels_;
+  uint32_t version_ = 1;
+};
+
+/// A texture that cameras draw into.
+class RenderTexture : public Texture {
+ public:
+  RenderTexture(int width, int height, int depth_bits = 24)
+      : Texture(width, height, {0, 0, 0, 0}), depth_bits(depth_bits) {}
+
+  int depth_bits;
+  int samples = 1;
+  std::string format = "ARGB32";
+
+  /// From a pool that keeps those that were given back. Whoever takes one gives it back.
+  static std::shared_ptr<RenderTexture> Take(int width, int height, int depth_bits = 24);
+  static void GiveBack(std::shared_ptr<RenderTexture> texture);
+
+  static void Describe(TypeOf<RenderTexture>& type);
+};
+
+}  // namespace engine
