@@ -2,7 +2,7 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
+#include <vector>
 
 #include "engine/object/component.h"
 #include "engine/render/texture.h"
@@ -19,6 +19,7 @@ class Camera : public Component {
  public:
   /// The first active one with the tag "MainCamera".
   static Camera* Main();
+  static const std::vector<Camera*>& AllActive();  // in order of switching on
 
   bool orthographic = false;
   float half_height = 5;     // of what an orthographic one sees
@@ -33,23 +34,30 @@ class Camera : public Component {
   Rect viewport{0, 0, 1, 1};              // part of the target
   std::shared_ptr<RenderTexture> target;  // none: the screen
 
+  /// Takes over everything above, but not its object's place.
+  void CopyFrom(const Camera& other);
+
   // Pixels count from the lower left corner of the target, viewport points from 0 to 1; z is the distance before the
   // camera. A point behind it has finite, mirrored coordinates and a negative z.
   Vector3 WorldToScreen(Vector3 world) const;
   Vector3 ScreenToWorld(Vector3 screen) const;
   Vector3 WorldToViewport(Vector3 world) const;
   Vector3 ViewportToWorld(Vector3 viewport) const;
+  Vector3 ScreenToViewport(Vector3 screen) const;
+  Vector3 ViewportToScreen(Vector3 viewport) const;
   Ray ScreenRay(Vector2 pixel) const;  // starts on the near plane
 
-  Rect PixelRect() const;
+  Rect PixelRect() const;  // the part of the target that it draws into
   float Aspect() const;
-  Matrix4 Projection() const;
-  Matrix4 View() const;
-
-  /// Draws into its target now, outside of the frame's own drawing.
-  void Render();
+  Matrix4 View() const;        // from the world to its own space: x right, y up, z forward
+  Matrix4 Projection() const;  // from there to -1..1 on all axes
 
   static void Describe(TypeOf<Camera>& type);
+
+ private:
+  void TurnedOn() override;
+  void TurnedOff() override;
+  Vector2 HalfExtent(float distance) const;  // of what it sees there
 };
 
 }  // namespace engine

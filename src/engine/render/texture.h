@@ -22,19 +22,26 @@ struct Pixel {
 /// A picture in memory. Row 0 is the lowest, as everywhere on the screen.
 class Texture : public SharedObject {
  public:
+  static constexpr int kLongest = 16384;  // of a side; asking for more throws std::invalid_argument
+
   Texture(int width, int height, Pixel fill = {255, 255, 255, 255});
 
   std::string name;
+  bool smooth = true;   // blends neighbouring pixels where it is drawn larger than it is
+  bool repeat = false;  // goes on beyond its edges from the start, instead of with its last pixel
 
   int Width() const { return width_; }
   int Height() const { return height_; }
   Vector2 Size() const { return {width_, height_}; }
 
-  Pixel Get(int x, int y) const;  // the nearest one outside
-  void Set(int x, int y, Pixel pixel);
+  Pixel Get(int x, int y) const;        // outside: the nearest one
+  void Set(int x, int y, Pixel pixel);  // outside: nothing happens
   std::span<const Pixel> Pixels() const { return pixels_; }
   std::span<Pixel> Edit() { return ++version_, std::span(pixels_); }  // counts as a change
-  void Resize(int width, int height);
+  void Resize(int width, int height, Pixel fill = {0, 0, 0, 0});      // what it showed is lost
+
+  /// A part of it as a picture of its own. What lies outside is transparent.
+  std::shared_ptr<Texture> Cut(const Rect& part) const;
 
   /// Rises with every change, so that copies on the drawing side know when they are old.
   uint32_t Version() const { return version_; }

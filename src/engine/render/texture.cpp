@@ -1,0 +1,90 @@
+#include "engine/render/texture.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+static size_t PixelCount(int width, int height) {
+  if (width < 0 || height < 0 || width > Texture::kLongest || height > Texture::kLongest) {
+    throw std::invalid_argument("no picture can be " + std::to_string(width) + " x " + std::to_string(height) +
+                                " pixels large");
+  }
+  return static_cast<size_t>(width) * height;
+}
+
+Texture::Texture(int width, int height, Pixel fill)
+    : width_(width), height_(height), pixels_(PixelCount(width, height), fill) {}
+
+Pixel Texture::Get(int x, int y) const {
+  if (pixels_.empty()) return {0, 0, 0, 0};
+  return pixels_[static_cast<size_t>(std::clamp(y, 0, height_ - 1)) * width_ + std::clamp(x, 0, width_ - 1)];
+}
+
+void Texture::Set(int x, int y, Pixel pixel) {
+  if (x < 0 || y < 0 || x >= width_ || y >= height_) return;
+  Edit()[static_cast<size_t>(y) * width_ + x] = pixel;
+}
+
+void Texture::Resize(int width, int height, Pixel fill) {
+  pixels_.assign(PixelCount(width, height), fill);
+  width_ = width;
+  height_ = height;
+  ++version_;
+}
+
+std::shared_ptr<Texture> Texture::Cut(const Rect& part) const {
+  auto cut = std::make_shared<Texture>(static_cast<int>(part.width), static_cast<int>(part.height), Pixel{0, 0, 0, 0});
+  int left = static_cast<int>(part.x), bottom = static_cast<int>(part.y);
+  int first = std::max(0, -left), end = std::min(cut->width_, width_ - left);
+  for (int y = std::max(0, -bottom); y < std::min(cut->height_, height_ - bottom) && first < end; ++y) {
+    auto from = pixels_.begin() + static_cast<ptrdiff_t>(y + bottom) * width_ + left;
+    std::copy(from + first, from + end, cut->pixels_.begin() + static_cast<ptrdiff_t>(y) * cut->width_ + first);
+  }
+  return cut;
+}
+
+void Texture::Describe(TypeOf<Texture>& type) {
+  type.Field("name", &Texture::name)
+      .Field("smooth", &Texture::smooth)
+      .Field("repeat", &Texture::repeat)
+      .Computed("width", &Texture::Width)
+      .Computed("height", &Texture::Height);
+}
+
+// ---- Render textures
+
+static std::vector<std::shared_ptr<RenderTexture>> pool;
+
+std::shared_ptr<RenderTexture> RenderTexture::Take(int width, int height, int depth_bits) {
+  auto fits = [&](const auto& free) {
+    return free->Width() == width && free->Height() == height && free->depth_bits == depth_bits;
+  };
+  auto found = std::ranges::find_if(pool, fits);
+  if (found == pool.end()) return std::make_shared<RenderTexture>(width, height, depth_bits);
+  std::shared_ptr<RenderTexture> taken = std::move(*found);
+  pool.erase(found);
+  return taken;
+}
+
+void RenderTexture::GiveBack(std::shared_ptr<RenderTexture> texture) {
+  constexpr size_t kMostKept = 8;
+  if (!texture || std::ranges::find(pool, texture) != pool.end()) return;
+  if (pool.size() == kMostKept) pool.erase(pool.begin());
+  pool.push_back(std::move(texture));
+}
+
+void RenderTexture::Describe(TypeOf<RenderTexture>& type) {
+  type.Base<Texture>()
+      .Field("depthBits", &RenderTexture::depth_bits)
+      .Field("samples", &RenderTexture::samples)
+      .Field("format", &RenderTexture::format)
+      .Constructor<int, int>()
+      .Constructor<int, int, int>()
+      .Static("Take", &RenderTexture::Take)
+      .Static("GiveBack", &RenderTexture::GiveBack);
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/render/texture.h"
+
+#include "tests/support/world.h"
+
+namespace {
+
+using engine::Pixel;
+using engine::RenderTexture;
+using engine::Texture;
+
+constexpr Pixel kRed{255, 0, 0, 255}, kBlue{0, 0, 255, 255}, kClear{0, 0, 0, 0};
+
+TEST(Texture, GivesTheNearestPixelOutsideAndIgnoresWritesThere) {
+  Texture texture(3, 2, kBlue);
+  uint32_t version = texture.Version();
+  texture.Set(3, 0, kRed);
+  EXPECT_EQ(texture.Version(), version);
+  texture.Set(2, 1, kRed);
+  EXPECT_NE(texture.Version(), version);
+  EXPECT_EQ(texture.Get(9, 9), kRed);
+  EXPECT_EQ(texture.Get(-1, 9), kBlue);
+  EXPECT_THROW(Texture(1 << 20, 1), std::invalid_argument);
+}
+
+TEST(Texture, CutsAPartAlsoAcrossItsEdge) {
+  Texture texture(4, 4, kBlue);
+  texture.Set(3, 3, kRed);
+  auto cut = texture.Cut({3, 3, 2, 2});
+  EXPECT_EQ(cut->Get(0, 0), kRed);
+  EXPECT_EQ(cut->Get(1, 0), kClear);
+  cut = texture.Cut({-1, -1, 2, 2});
+  EXPECT_EQ(cut->Get(0, 0), kClear);
+  EXPECT_EQ(cut->Get(1, 1), kBlue);
+  EXPECT_EQ(texture.Cut({9, 0, 2, 2})->Get(0, 0), kClear);
+}
+
+TEST(RenderTexture, ComesBackFromThePool) {
+  auto first = RenderTexture::Take(20, 10);
+  auto second = RenderTexture::Take(20, 10);
+  EXPECT_NE(first, second);
+  RenderTexture::GiveBack(first);
+  RenderTexture::GiveBack(first);
+  EXPECT_NE(RenderTexture::Take(20, 11), first);
+  EXPECT_EQ(RenderTexture::Take(20, 10), first);
+  EXPECT_NE(RenderTexture::Take(20, 10), first);
+}
+
+}  // namespace
