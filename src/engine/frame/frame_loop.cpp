@@ -22,6 +22,7 @@ void FrameLoop::Step(float seconds) {
   routines.Resume();
   life.LateUpdate();
   Call(Phase::LateTick);
+  Call(Phase::Layout);
   Call(Phase::Draw);
   routines.ResumeEndOfFrame();
   life.DestroyDoomed();

@@ -10,7 +10,7 @@ namespace engine {
 class FrameLoop {
  public:
   /// Where the systems that are no components take part. The late tick is the game's own, after everything has moved.
-  enum class Phase { Input, FixedStep, LateTick, Draw };
+  enum class Phase { Input, FixedStep, LateTick, Layout, Draw };
   /// Calls of one phase are made in the order of adding.
   void At(Phase phase, std::function<void()> call) { calls_.emplace_back(phase, std::move(call)); }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <string_view>
 
 #include "engine/math/math.h"
 #include "engine/object/ref.h"
@@ -45,6 +45,8 @@ struct BeginDragHandler {
 };
 struct DragHandler {
   virtual void OnDrag(PointerEvent& event) = 0;
+  /// A press that may become a drag, also when something within took it. What glides stops under the finger.
+  virtual void OnPressBeforeDrag(PointerEvent& /*event*/) {}
 };
 struct EndDragHandler {
   virtual void OnEndDrag(PointerEvent& event) = 0;
@@ -52,11 +54,23 @@ struct EndDragHandler {
 struct DropHandler {
   virtual void OnDrop(PointerEvent& event) = 0;
 };
+struct WheelHandler {
+  virtual void OnWheel(PointerEvent& event, Vector2 notches) = 0;  // up and right are positive
+};
 struct SelectHandler {
   virtual void OnSelect(bool selected) = 0;
 };
 struct SubmitHandler {
   virtual void OnSubmit() = 0;
+};
+
+/// What a keyboard does to a text, besides adding to it.
+enum class EditKey { Backspace, Delete, Left, Right, Start, End, Enter };
+
+/// The selected object gets what is typed. A phone shows its keyboard for it.
+struct TypingHandler {
+  virtual void OnType(std::string_view text) = 0;  // UTF-8; also what is pasted
+  virtual void OnEditKey(EditKey key) = 0;
 };
 
 /// Lets clicks through where it says so: the hole of a mask.
