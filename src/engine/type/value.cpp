@@ -1,7 +1,6 @@
 #include "engine/type/value.h"
 
-#include <charconv>
-
+#include "engine/data/format.h"
 #include "engine/type/type.h"
 
 namespace engine {
@@ -50,16 +49,10 @@ const char* Value::KindName() const {
   return IsNone() ? names[0] : names[content_.index()];
 }
 
-static std::string NumberText(double number) {
-  char buffer[32];
-  auto end = std::to_chars(buffer, buffer + sizeof buffer, number).ptr;
-  return {buffer, end};
-}
-
 template <class... Numbers>
 static std::string TupleText(Numbers... numbers) {
   std::string text = "(";
-  ((text += NumberText(numbers) + ", "), ...);
+  ((text += Format("{0}", numbers) + ", "), ...);
   text.resize(text.size() - 2);
   return text + ")";
 }
@@ -68,7 +61,7 @@ std::string Value::ToText() const {
   struct Print {
     std::string operator()(std::monostate) const { return "none"; }
     std::string operator()(bool value) const { return value ? "True" : "False"; }
-    std::string operator()(double value) const { return NumberText(value); }
+    std::string operator()(double value) const { return Format("{0}", value); }
     std::string operator()(int64_t value) const { return std::to_string(value); }
     std::string operator()(const std::string& text) const { return '"' + text + '"'; }
     std::string operator()(const Vector2& v) const { return TupleText(v.x, v.y); }

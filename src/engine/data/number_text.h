@@ -1,0 +1,38 @@
+#pragma once
+
+#include <charconv>
+#include <iterator>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// A finite number as it is written. It is made from the shortest text that gives the number back, and so it is rounded
+/// as a person would round what they see: 2.675 to 2.68.
+class Decimal {
+ public:
+  template <class T>
+  explicit Decimal(T number) {
+    char text[40];
+    Read({text, std::to_chars(text, std::end(text), number).ptr});
+  }
+
+  /// 12, 0.1, 1E+20.
+  std::string ToText() const;
+  /// By a format such as "0.00", "N0" or "P0": see Format in "engine/data/format.h".
+  std::string ToText(std::string_view format) const;
+
+ private:
+  void Read(std::string_view text);
+  void Trim();
+  Decimal Rounded(int places) const;                                            // halves away from zero
+  std::string Plain(int whole_digits, int places, bool grouped = false) const;  // at least so many of each
+  std::string ByPattern(std::string_view pattern) const;
+
+  // The number is 0.digits times 10 to the power of `point`. The digits neither begin nor end with 0; zero has none.
+  bool is_negative_ = false;
+  std::string digits_;
+  int point_ = 0;
+};
+
+}  // namespace engine
