@@ -3,6 +3,8 @@
 #include <chrono>
 #include <cstdint>
 
+#include "engine/base/service.h"
+
 namespace engine {
 
 /// Game time, which moves once a frame and stretches with the time scale, and the time of day.

@@ -4,6 +4,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/service.h"
+
 namespace engine {
 
 /// What happens in a frame, in which order. Step is the one place that says so.

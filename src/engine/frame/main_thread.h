@@ -4,6 +4,8 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/base/service.h"
+
 namespace engine {
 
 /// Where other threads leave what the main thread has to do: The<MainThread>().Post([...] { ... }).

@@ -43,6 +43,8 @@ RoutineHandle Behaviour::CallEvery(float delay, float interval, std::function<vo
   return StartRoutine(Call(delay, std::max(interval, 0.0f), std::move(action)));
 }
 
+void Behaviour::Skip(Beat beat) { The<LifeCycle>().LeaveList(*this, beat, kNever); }
+
 void Behaviour::TurnedOn() { The<LifeCycle>().Enter(*this); }
 
 void Behaviour::TurnedOff() { The<LifeCycle>().Leave(*this); }

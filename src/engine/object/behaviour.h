@@ -43,7 +43,7 @@ class Behaviour : public Component {
   friend class SceneObject;
 
   enum Beat { kFixedUpdate, kUpdate, kLateUpdate, kBeats };
-  void Skip(Beat beat) { place_[beat] = kNever; }
+  void Skip(Beat beat);  // this class has no such hook, so it isn't called again
   void TurnedOn() final;
   void TurnedOff() final;
   void FellAsleep() final { StopRoutines(); }

@@ -44,11 +44,11 @@ class Component : public Object {
   virtual void TurnedOff() {}
   virtual void FellAsleep() {}  // the object was deactivated or is about to end
 
-  SceneObject* object_ = nullptr;
   bool enabled_ = true;
   bool is_created_ = false;
   bool is_on_ = false;
   bool is_gone_ = false;
+  SceneObject* object_ = nullptr;
 };
 
 }  // namespace engine

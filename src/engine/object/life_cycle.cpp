@@ -22,11 +22,16 @@ void LifeCycle::Join(Behaviour& behaviour) {
 
 void LifeCycle::Leave(Behaviour& behaviour) {
   for (int beat = 0; beat < Behaviour::kBeats; ++beat) {
-    int& place = behaviour.place_[beat];
-    if (place < 0) continue;
-    lists_[beat][place] = nullptr;
-    place = Behaviour::kNowhere;
+    LeaveList(behaviour, static_cast<Behaviour::Beat>(beat), Behaviour::kNowhere);
   }
+}
+
+void LifeCycle::LeaveList(Behaviour& behaviour, Behaviour::Beat beat, int from_now_on) {
+  int& place = behaviour.place_[beat];
+  if (place < 0) return;
+  lists_[beat][place] = nullptr;
+  has_gaps_[beat] = true;
+  place = from_now_on;
 }
 
 void LifeCycle::Start() {
@@ -44,20 +49,16 @@ template <class Hook>
 void LifeCycle::Run(Behaviour::Beat beat, const char* during, Hook hook) {
   std::vector<Behaviour*>& list = lists_[beat];
   size_t count = list.size();  // whoever joins meanwhile begins with the next frame
-  bool has_gaps = false;
   for (size_t i = 0; i < count; ++i) {
-    Behaviour* behaviour = list[i];
-    if (behaviour) {
-      try {
-        hook(*behaviour);
-      } catch (...) {
-        The<Log>().Exception(during);
+    try {
+      for (; i < count; ++i) {
+        if (Behaviour* behaviour = list[i]) hook(*behaviour);
       }
-      if (list[i] && behaviour->place_[beat] == Behaviour::kNever) list[i] = nullptr;
+    } catch (...) {
+      The<Log>().Exception(during);
     }
-    has_gaps |= !list[i];
   }
-  if (!has_gaps) return;
+  if (!std::exchange(has_gaps_[beat], false)) return;
   std::erase(list, nullptr);
   for (size_t i = 0; i < list.size(); ++i) list[i]->place_[beat] = static_cast<int>(i);
 }

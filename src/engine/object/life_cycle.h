@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/service.h"
 #include "engine/object/behaviour.h"
 
 namespace engine {
@@ -26,11 +27,13 @@ class LifeCycle {
   void Enter(Behaviour& behaviour);
   void Leave(Behaviour& behaviour);
   void Join(Behaviour& behaviour);  // the lists of those it has hooks for
+  void LeaveList(Behaviour& behaviour, Behaviour::Beat beat, int from_now_on);
   template <class Hook>
   void Run(Behaviour::Beat beat, const char* during, Hook hook);
 
   std::vector<Ref<Behaviour>> unstarted_;
   std::vector<Behaviour*> lists_[Behaviour::kBeats];  // with gaps where one left, until the next run
+  bool has_gaps_[Behaviour::kBeats] = {};
   std::vector<Ref<Object>> doomed_;
   std::vector<std::unique_ptr<Object>> buried_;
 };

@@ -21,6 +21,10 @@ struct Life {
   static void Release(Life* life) {
     if (life && --life->holders == 0) delete life;
   }
+
+  // Close together in memory, because every use of a Ref looks at one.
+  static void* operator new(size_t size);
+  static void operator delete(void* life);
 };
 
 }  // namespace detail
@@ -51,10 +55,10 @@ class Object {
 
   detail::Life* SharedLife() const;
 
-  int32_t instance_id_;
   mutable detail::Life* life_ = nullptr;
   mutable const Type* type_ = nullptr;
   mutable Object* twin_ = nullptr;  // its copy, while the tree that it belongs to is being copied
+  int32_t instance_id_;
 };
 
 /// An object that its users own together, instead of a scene: a texture, a sound, a material, a record.

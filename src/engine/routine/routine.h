@@ -9,6 +9,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/service.h"
+
 /// Anything that waits is a routine: a function that returns `Routine` and reads from top to bottom.
 ///
 ///     engine::Routine DoorController::LetIn(engine::Ref<Doll> guest) {

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/service.h"
 #include "engine/scene/scene.h"
 
 namespace engine {

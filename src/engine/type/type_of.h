@@ -195,7 +195,12 @@ class TypeOf {
         type.base_ = &Type::Of<SharedObject>();
       else if constexpr (!std::same_as<T, Object>)
         type.base_ = &Type::Of<Object>();
-      type.is_instance_ = [](const Object& object) { return dynamic_cast<const T*>(&object) != nullptr; };
+      type.is_instance_ = []([[maybe_unused]] const Object& object) {
+        if constexpr (std::same_as<T, Object>)
+          return true;
+        else
+          return dynamic_cast<const T*>(&object) != nullptr;
+      };
       Type::Remember(typeid(T), type);
       if constexpr (std::derived_from<T, Component> && std::default_initializable<T>) {
         type.make_component_ = [] { return std::make_unique<T>(); };

@@ -1,0 +1,65 @@
+// What the object layer costs, as ratios against doing the same by hand.
+
+#include <benchmark/benchmark.h>
+
+#include "engine/frame/frame_loop.h"
+#include "engine/object/life_cycle.h"
+#include "engine/scene/scenes.h"
+
+namespace {
+
+using engine::The;
+
+struct Counter : engine::Behaviour {
+  int count = 0;
+  void Update() override { ++count; }
+};
+
+std::vector<Counter*> MakeCounters() {
+  engine::Scene& scene = The<engine::Scenes>().Active();
+  std::vector<Counter*> all;
+  for (int i = 0; i < 10'000; ++i) all.push_back(&scene.Create("counter").Add<Counter>());
+  The<engine::FrameLoop>().Step(0);
+  return all;
+}
+
+std::vector<Counter*>& Counters() {
+  static std::vector<Counter*> counters = MakeCounters();
+  return counters;
+}
+
+void PlainVirtualCalls(benchmark::State& state) {
+  const std::vector<Counter*>& all = Counters();
+  for (auto _ : state) {
+    for (Counter* one : all) one->Update();
+  }
+}
+BENCHMARK(PlainVirtualCalls);
+
+void UpdatesOfActiveComponents(benchmark::State& state) {  // at most 3 times the plain calls
+  Counters();
+  for (auto _ : state) The<engine::LifeCycle>().Update();
+}
+BENCHMARK(UpdatesOfActiveComponents);
+
+void FollowingPointers(benchmark::State& state) {
+  const std::vector<Counter*>& all = Counters();
+  for (auto _ : state) {
+    int sum = 0;
+    for (Counter* one : all) sum += one->count;
+    benchmark::DoNotOptimize(sum);
+  }
+}
+BENCHMARK(FollowingPointers);
+
+void FollowingRefs(benchmark::State& state) {  // at most twice the pointers
+  std::vector<engine::Ref<Counter>> all(Counters().begin(), Counters().end());
+  for (auto _ : state) {
+    int sum = 0;
+    for (const auto& one : all) sum += one->count;
+    benchmark::DoNotOptimize(sum);
+  }
+}
+BENCHMARK(FollowingRefs);
+
+}  // namespace
