@@ -208,10 +208,16 @@ struct Convert<T*> {
   static Value To(T* from) { return const_cast<std::remove_const_t<T>*>(from); }
 };
 
+/// What a component holds by value, and what functions return by reference.
 template <class T>
 requires std::derived_from<T, Object>
-struct Convert<T> {  // for functions that return a reference
-  static Value To(const T& from) { return const_cast<T*>(&from); }
+struct Convert<T> {
+  static bool From(const Value& value, T& to) requires requires { to.Assign(value); }
+  { return to.Assign(value); }
+  static Value To(const T& from) {
+    Type::Of<T>();  // from now on its description is known
+    return const_cast<T*>(&from);
+  }
 };
 
 template <class T>
