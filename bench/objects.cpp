@@ -14,11 +14,17 @@ struct Counter : engine::Behaviour {
   int count = 0;
   void Update() override { ++count; }
 };
+struct OtherCounter : Counter {  // so that every call is a virtual one for the plain loop too
+  void Update() override { count += 2; }
+};
 
 std::vector<Counter*> MakeCounters() {
   engine::Scene& scene = The<engine::Scenes>().Active();
   std::vector<Counter*> all;
-  for (int i = 0; i < 10'000; ++i) all.push_back(&scene.Create("counter").Add<Counter>());
+  for (int i = 0; i < 5'000; ++i) {
+    all.push_back(&scene.Create("counter").Add<Counter>());
+    all.push_back(&scene.Create("counter").Add<OtherCounter>());
+  }
   The<engine::FrameLoop>().Step(0);
   return all;
 }
