@@ -10,5 +10,7 @@ find_package(glm REQUIRED)
 add_library(engine_packages INTERFACE)
 target_link_libraries(engine_packages INTERFACE Threads::Threads CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB
                                                 nlohmann_json::nlohmann_json glm::glm)
+# So that reading a JSON value as another type is visible, and can't hide a throw.
+target_compile_definitions(engine_packages INTERFACE JSON_USE_IMPLICIT_CONVERSIONS=0)
 
 add_library(client_packages INTERFACE)

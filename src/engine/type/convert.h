@@ -107,13 +107,8 @@ struct Convert<Value> {
   static Value To(const Value& from) { return from; }
 };
 
-/// The types that a Value holds as they are.
 template <class T>
-concept Kept =
-    std::same_as<T, Vector2> || std::same_as<T, Vector3> || std::same_as<T, Vector4> || std::same_as<T, Quaternion> ||
-    std::same_as<T, Color> || std::same_as<T, Rect> || std::same_as<T, std::string> || std::same_as<T, bool>;
-
-template <Kept T>
+requires std::same_as<T, std::string> || std::same_as<T, bool>
 struct Convert<T> {
   static bool From(const Value& value, T& to) {
     const T* same = value.If<T>();
@@ -141,6 +136,25 @@ struct Convert<T> {
     return false;
   }
   static Value To(T from) { return static_cast<double>(from); }
+};
+
+/// What is made of a few numbers. Files write it as a list of them: [x, y, z].
+template <class T>
+concept Tuple = std::same_as<T, Vector2> || std::same_as<T, Vector3> || std::same_as<T, Vector4> ||
+    std::same_as<T, Quaternion> || std::same_as<T, Color> || std::same_as<T, Rect>;
+
+template <Tuple T>
+struct Convert<T> {
+  static std::span<float, sizeof(T) / sizeof(float)> Numbers(T& tuple) {
+    return std::span<float, sizeof(T) / sizeof(float)>(reinterpret_cast<float*>(&tuple), sizeof(T) / sizeof(float));
+  }
+
+  static bool From(const Value& value, T& to) {
+    if (const T* same = value.If<T>()) return to = *same, true;
+    const Value::List* list = value.IfList();
+    return list && std::ranges::equal(*list, Numbers(to), Convert<float>::From);
+  }
+  static Value To(const T& from) { return from; }
 };
 
 template <std::integral T>

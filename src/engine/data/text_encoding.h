@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// The text of a file as UTF-8 and without a byte order mark. Such a mark may say that the bytes are UTF-16 or UTF-32;
+/// without one they are UTF-8 already.
+std::string DecodeText(std::string_view bytes);
+
+}  // namespace engine

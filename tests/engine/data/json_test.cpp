@@ -1,0 +1,75 @@
+#include "engine/data/json.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/type/convert.h"
+
+using engine::Json;
+using engine::ParseJson;
+using engine::Value;
+using engine::WriteJson;
+
+static std::string ErrorOf(std::string_view text, engine::JsonLimits limits = {}) {
+  try {
+    ParseJson(text, limits);
+    return "none";
+  } catch (const engine::BadJson& error) {
+    return error.what();
+  }
+}
+
+TEST(Json, KeepsOrderAndNumbers) {
+  const char* text = R"({"b":[1,-2.5,9007199254740993,true,null,{}],"a":"ü\n","c":{"x":[]}})";
+  EXPECT_EQ(WriteJson(ParseJson(text)), text);
+  EXPECT_EQ(WriteJson(Json("\xff")), "\"\uFFFD\"");
+}
+
+TEST(Json, LastOfDoubledMembersCounts) {
+  EXPECT_EQ(WriteJson(ParseJson(R"({"a":1,"b":2,"a":{"a":3}})")), R"({"a":{"a":3},"b":2})");
+}
+
+TEST(Json, ReadsAnyEncodingWithAMark) {
+  using namespace std::literals;
+  for (std::string_view text :
+       {"\xEF\xBB\xBF[\"\xC3\xBC\"]"sv, "\xFF\xFE[\0\"\0\xFC\0\"\0]\0"sv, "\xFE\xFF\0[\0\"\0\xFC\0\"\0]"sv,
+        "\xFF\xFE\0\0[\0\0\0\"\0\0\0\xFC\0\0\0\"\0\0\0]\0\0\0"sv}) {
+    EXPECT_EQ(WriteJson(ParseJson(text)), "[\"ü\"]");
+  }
+}
+
+TEST(Json, SaysWhereATextIsBroken) {
+  EXPECT_EQ(ErrorOf("{\n  \"password\": secret\n}"), "line 2, column 15: invalid literal");
+  EXPECT_EQ(ErrorOf("[1"), "line 1, column 2: unexpected end of input; expected ']'");
+  EXPECT_EQ(ErrorOf(""), "line 1, column 0: unexpected end of input; expected '[', '{', or a literal");
+  EXPECT_EQ(ErrorOf("[1e999]"), "line 1, column 6: a number is too large");
+  EXPECT_EQ(ErrorOf("[1] 2"), "line 1, column 5: unexpected number literal; expected end of input");
+}
+
+TEST(Json, HasLimits) {
+  EXPECT_EQ(ErrorOf(std::string(100, '[') + std::string(100, ']')), "none");
+  EXPECT_EQ(ErrorOf(std::string(1'000'000, '[')), "nested too deeply");
+  EXPECT_EQ(ErrorOf("[1, 2]", {.size = 5}), "too large: 6 bytes");
+}
+
+TEST(Json, BecomesValuesAndBack) {
+  const Json json = ParseJson(R"({"at":[1,2.5,3],"id":9007199254740993,"names":["a",null,true]})");
+  const Value value = engine::ToValue(json);
+  EXPECT_EQ(value.IfMap()->at(0).second.As<engine::Vector3>(), engine::Vector3(1, 2.5f, 3));
+  EXPECT_EQ(value.IfMap()->at(1).second.As<int64_t>(), 9007199254740993);
+  EXPECT_EQ(value.As<Json>(), json);
+
+  EXPECT_EQ(WriteJson(Value(engine::Vector2(0.5f, 2)).As<Json>()), "[0.5,2.0]");
+  EXPECT_THROW(Value(engine::Callable([] {})).As<Json>(), engine::BadValue);
+}
+
+TEST(Json, IsMadeOfScriptTables) {
+  engine::Table list = engine::Table::Make(), map = engine::Table::Make();
+  list.Set(1, "a");
+  list.Set(2, map);
+  map.Set("x", 1.5);
+  map.Set(7, true);
+  EXPECT_EQ(WriteJson(Value(list).As<Json>()), R"(["a",{"x":1.5,"7":true}])");
+  map.Set("self", list);
+  EXPECT_THROW(Value(list).As<Json>(), engine::BadValue);
+  map.Set("self", nullptr);
+}
