@@ -37,6 +37,10 @@ class Behaviour : public Component {
   virtual void OnTriggerStay(Collider& /*other*/) {}
   virtual void OnTriggerExit(Collider& /*other*/) {}
 
+  // What the engine's own classes keep in order. They call these in turn.
+  void TurnedOn() override;
+  void TurnedOff() override;
+
  private:
   friend class LifeCycle;
   friend class FrameLoop;
@@ -44,8 +48,6 @@ class Behaviour : public Component {
 
   enum Beat { kFixedUpdate, kUpdate, kLateUpdate, kBeats };
   void Skip(Beat beat);  // this class has no such hook, so it isn't called again
-  void TurnedOn() final;
-  void TurnedOff() final;
   void FellAsleep() final { StopRoutines(); }
 
   static constexpr int kNowhere = -1, kNever = -2;

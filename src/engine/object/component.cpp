@@ -42,6 +42,7 @@ void Component::DestroyNow() {
   Refresh();
   FellAsleep();
   if (is_created_) Guard("Destroying a component", [&] { OnDestroy(); });
+  Detached();
   EndLife();
   auto& siblings = object_->components_;
   auto place = std::ranges::find(siblings, this, &std::unique_ptr<Component>::get);

@@ -40,6 +40,8 @@ class Component : public Object {
   friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
 
   void Refresh();  // brings created, enabled and disabled in line with the object and the switch
+  virtual void Attached(bool /*is_copy*/) {}  // to an object, active or not; a copy has its fields by then
+  virtual void Detached() {}                  // from an object that lives on
   virtual void TurnedOn() {}
   virtual void TurnedOff() {}
   virtual void FellAsleep() {}  // the object was deactivated or is about to end

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/object/life_cycle.h"
+#include "engine/object/placement.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
@@ -16,12 +17,19 @@ SceneObject& SceneObject::AddChild(std::string name) {
   return Place(std::make_unique<SceneObject>(std::move(name)), this);
 }
 
-SceneObject& SceneObject::Place(std::unique_ptr<SceneObject> object, SceneObject* parent) {
+SceneObject& SceneObject::Enter(std::unique_ptr<SceneObject> object, SceneObject* parent) {
   SceneObject& placed = *object;
   Scene* scene = parent ? parent->scene_ : &The<Scenes>().Active();
   placed.parent_ = parent;
   (parent ? parent->children_ : scene->roots_).push_back(std::move(object));
   placed.EnterScene(scene);
+  if (placed.placement_) placed.placement_->ParentWasSet();
+  if (parent) parent->TellChildrenChanged();
+  return placed;
+}
+
+SceneObject& SceneObject::Place(std::unique_ptr<SceneObject> object, SceneObject* parent) {
+  SceneObject& placed = Enter(std::move(object), parent);
   placed.RefreshActivity();
   return placed;
 }
@@ -54,6 +62,7 @@ void SceneObject::RefreshActivity() {
 Component& SceneObject::Attach(std::unique_ptr<Component> component) {
   Component& added = *components_.emplace_back(std::move(component));
   added.object_ = this;
+  added.Attached(false);
   added.Refresh();
   return added;
 }
@@ -80,10 +89,11 @@ void SceneObject::Send(std::string_view method, std::span<const Value> arguments
 SceneObject& SceneObject::Copy(SceneObject* parent) const { return Place(CopyOf(*this), parent); }
 
 SceneObject& SceneObject::CopyTo(Vector3 position, Quaternion rotation, SceneObject* parent) const {
-  std::unique_ptr<SceneObject> copy = CopyOf(*this);
-  copy->SetLocalPosition(parent ? parent->ToLocal(position) : position);
-  copy->SetLocalRotation(parent ? glm::inverse(parent->Rotation()) * rotation : rotation);
-  return Place(std::move(copy), parent);
+  SceneObject& copy = Enter(CopyOf(*this), parent);
+  copy.SetPosition(position);
+  copy.SetRotation(rotation);
+  copy.RefreshActivity();
+  return copy;
 }
 
 void SceneObject::Destroy() { The<LifeCycle>().Doom(*this); }
@@ -182,6 +192,10 @@ std::unique_ptr<SceneObject> CopyOf(const SceneObject& original) {
   } copier;
   std::unique_ptr<SceneObject> copy = copier.Make(original);
   for (auto [from, to] : copier.pairs) detail::RepointFields(to->GetType(), static_cast<Object*>(to));
+  copy->VisitBelow(true, [](const SceneObject& object) {
+    for (const auto& component : object.components_) component->Attached(true);
+    return false;
+  });
   return copy;
 }
 

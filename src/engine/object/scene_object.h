@@ -77,6 +77,7 @@ class SceneObject final : public Transform {
   friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
 
   Component& Attach(std::unique_ptr<Component> component);
+  static SceneObject& Enter(std::unique_ptr<SceneObject> object, SceneObject* parent);  // still asleep
   void EnterScene(Scene* scene);
   void RefreshActivity();  // after its own flag, its parent or its scene changed
   void TellDestroyed();    // its components, then those below

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/base/service.h"
+#include "engine/object/placement.h"
 #include "engine/object/scene_object.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scenes.h"
@@ -14,6 +15,7 @@ namespace engine {
 void Transform::SetLocalPosition(Vector3 position) {
   position_ = position;
   Moved();
+  if (placement_) placement_->LocalPositionWasSet();
 }
 
 void Transform::SetLocalRotation(Quaternion rotation) {
@@ -30,6 +32,12 @@ void Transform::Moved() {
   if (is_stale_) return;
   is_stale_ = true;
   for (const auto& child : children_) child->Moved();
+}
+
+void Transform::TellChildrenChanged() {
+  Transform* at = this;
+  while (at && !at->placement_) at = at->parent_;
+  if (at) at->placement_->ChildrenWereChanged();
 }
 
 const Matrix4& Transform::WorldMatrix() const {
@@ -86,11 +94,14 @@ void Transform::SetParent(SceneObject* parent, bool stay) {
   former.erase(place);
   SceneObject& object = *self;
   Scene* scene = parent ? parent->scene_ : scene_ ? scene_ : &The<Scenes>().Active();
+  if (parent_) parent_->TellChildrenChanged();
   parent_ = parent;
   (parent ? parent->children_ : scene->roots_).push_back(std::move(self));
 
   is_stale_ = false;  // so that all below are told
   Moved();
+  if (placement_) placement_->ParentWasSet();
+  if (parent) parent->TellChildrenChanged();
   if (stay) {
     SetPosition(position);
     SetRotation(rotation);
@@ -138,6 +149,7 @@ void Transform::SetSiblingIndex(int index) {
     std::rotate(from, from + 1, to + 1);
   else
     std::rotate(to, from, from + 1);
+  if (parent_) parent_->TellChildrenChanged();
 }
 
 }  // namespace engine

@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class Placement;
 class Scene;
 class SceneObject;
 
@@ -62,6 +63,7 @@ class Transform : public Object {
   void SetSiblingIndex(int index);  // clamped
 
  protected:
+  friend class Placement;
   friend class Scene;
   friend class Scenes;
   friend class SceneObject;
@@ -71,6 +73,7 @@ class Transform : public Object {
  private:
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
   void Moved();
+  void TellChildrenChanged();  // the nearest placement from here up
 
   Vector3 position_ = kZero, scale_ = kOne;
   Quaternion rotation_ = kNoRotation;
@@ -80,6 +83,7 @@ class Transform : public Object {
   SceneObject* parent_ = nullptr;
   Scene* scene_ = nullptr;  // null for a template and its parts
   std::vector<std::unique_ptr<SceneObject>> children_;
+  Placement* placement_ = nullptr;
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/math.h"
 #include "engine/object/component.h"
 
 namespace engine {

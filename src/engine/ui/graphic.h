@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/draw/painter.h"
-#include "engine/object/component.h"
+#include "engine/object/behaviour.h"
 
 namespace engine {
 
@@ -11,7 +11,7 @@ class Area;
 class Material;
 
 /// Something that a canvas shows in an object's area: a picture, a text.
-class Graphic : public Component {
+class Graphic : public Behaviour {
  public:
   Color GetColor() const { return color_; }
   void SetColor(Color color);
@@ -20,20 +20,32 @@ class Graphic : public Component {
 
   Area& area() const;
 
-  /// Its shapes in the object's own space. Made anew only after a change.
-  const std::vector<Shape>& Shapes();
-  /// To be called when something changed that the picture depends on.
-  void Redraw() { is_stale_ = true; }
+  /// What its content would fill, for the layout around it. The height may depend on the width that the area has.
+  virtual float PreferredWidth() const { return 0; }
+  virtual float PreferredHeight() const { return 0; }
+
+  /// Its shapes in the object's own space, for a screen with so many pixels for one unit. Made anew only after a
+  /// change.
+  const std::vector<Shape>& Shapes(float pixels_per_unit = 1);
+  void Redraw() { is_stale_ = true; }  // to be called when something changed that the picture depends on,
+  void Relayout();                     // and when the preferred size may be another
 
   static void Describe(TypeOf<Graphic>& type);
 
  protected:
+  /// Fills the area, whose size may have changed since the last time.
   virtual void Build(std::vector<Shape>& shapes) = 0;
+  float PixelsPerUnit() const { return pixels_per_unit_; }  // for pictures that are made as sharp as the screen
+
+  void TurnedOn() override;
+  void TurnedOff() override;
 
  private:
   Color color_;
   std::vector<Shape> shapes_;
   bool is_stale_ = true;
+  Rect built_for_;
+  float pixels_per_unit_ = 1;
 };
 
 }  // namespace engine

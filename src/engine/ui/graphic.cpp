@@ -1,0 +1,44 @@
+#include "engine/ui/graphic.h"
+
+#include "engine/object/scene_object.h"
+#include "engine/type/type_of.h"
+#include "engine/ui/area.h"
+
+namespace engine {
+
+Area& Graphic::area() const {
+  Area* area = Area::Of(object());
+  return area ? *area : object().Add<Area>();
+}
+
+void Graphic::TurnedOn() {
+  area();
+  Behaviour::TurnedOn();
+}
+
+void Graphic::TurnedOff() { Behaviour::TurnedOff(); }
+
+void Graphic::SetColor(Color color) {
+  color_ = color;
+  Redraw();
+}
+
+void Graphic::Relayout() {}
+
+const std::vector<Shape>& Graphic::Shapes(float pixels_per_unit) {
+  Rect rect = area().GetRect();
+  if (is_stale_ || rect != built_for_ || pixels_per_unit != pixels_per_unit_) {
+    is_stale_ = false;
+    built_for_ = rect;
+    pixels_per_unit_ = pixels_per_unit;
+    shapes_.clear();
+    Build(shapes_);
+  }
+  return shapes_;
+}
+
+void Graphic::Describe(TypeOf<Graphic>& type) {
+  type.Property("color", &Graphic::GetColor, &Graphic::SetColor).Field("catchesPointer", &Graphic::catches_pointer);
+}
+
+}  // namespace engine
