@@ -3,6 +3,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/frame/main_thread.h"
+#include "engine/input/input.h"
+#include "engine/input/pointers.h"
 #include "engine/object/life_cycle.h"
 #include "engine/scene/scenes.h"
 
@@ -15,7 +17,9 @@ void FrameLoop::Step(float seconds) {
   The<Clock>().Advance(seconds);
   ReportEvents();
   The<MainThread>().RunPosted();
-  Call(Phase::Input);
+  Call(Phase::Input);  // windows and tools report what the person did
+  The<Input>().Update();
+  The<Pointers>().Update();
   life.Start();
   RunFixedSteps();
   life.Update();

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/input/key.h"
 #include "engine/math/math.h"
 #include "engine/object/ref.h"
 #include "engine/object/scene_object.h"
@@ -22,10 +23,15 @@ struct PointerEvent {
   Ref<engine::Camera> camera;  // that shows what was pressed
   bool may_click = true;       // a handler can clear it so that the release is no click
   bool is_dragging = false;
+
+  static void Describe(TypeOf<PointerEvent>& type);
 };
 
-/// Anything on an object that wants pointer events implements those that it wants; all handlers of an object get them.
-struct PointerEnterHandler {
+/// Components that want pointer events implement those that they want; all active handlers of an object get them.
+///
+/// Each event goes to the nearest object, at or above the hit, that handles it. On release come up, then click or drop,
+/// then the end of the drag.
+struct PointerEnterHandler {  // the finger is over the object or something below it
   virtual void OnPointerEnter(PointerEvent& event) = 0;
 };
 struct PointerExitHandler {
@@ -34,13 +40,13 @@ struct PointerExitHandler {
 struct PointerDownHandler {
   virtual void OnPointerDown(PointerEvent& event) = 0;
 };
-struct PointerUpHandler {
+struct PointerUpHandler {  // wherever the finger is by then; also when another object takes the drag
   virtual void OnPointerUp(PointerEvent& event) = 0;
 };
 struct PointerClickHandler {
   virtual void OnPointerClick(PointerEvent& event) = 0;
 };
-struct BeginDragHandler {
+struct BeginDragHandler {  // only beside a DragHandler
   virtual void OnBeginDrag(PointerEvent& event) = 0;
 };
 struct DragHandler {
@@ -57,20 +63,19 @@ struct DropHandler {
 struct WheelHandler {
   virtual void OnWheel(PointerEvent& event, Vector2 notches) = 0;  // up and right are positive
 };
+
+/// One object is selected at a time: that of the last press that has a SelectHandler. A press elsewhere selects none.
 struct SelectHandler {
   virtual void OnSelect(bool selected) = 0;
 };
-struct SubmitHandler {
+struct SubmitHandler {  // the Enter key, where no TypingHandler takes it
   virtual void OnSubmit() = 0;
 };
-
-/// What a keyboard does to a text, besides adding to it.
-enum class EditKey { Backspace, Delete, Left, Right, Start, End, Enter };
 
 /// The selected object gets what is typed. A phone shows its keyboard for it.
 struct TypingHandler {
   virtual void OnType(std::string_view text) = 0;  // UTF-8; also what is pasted
-  virtual void OnEditKey(EditKey key) = 0;
+  virtual void OnEditKey(EditKey key) = 0;         // again and again while it is held
 };
 
 /// Lets clicks through where it says so: the hole of a mask.

@@ -1,0 +1,171 @@
+#include "engine/input/pointers.h"
+
+#include <algorithm>
+
+#include "engine/input/input.h"
+#include "engine/input/send.h"
+#include "engine/render/camera.h"
+
+namespace engine {
+
+void PointerEvent::Describe(TypeOf<PointerEvent>& type) {
+  type.Field("finger", &PointerEvent::finger)
+      .Field("position", &PointerEvent::position)
+      .Field("delta", &PointerEvent::delta)
+      .Field("pressedAt", &PointerEvent::pressed_at)
+      .Field("hit", &PointerEvent::hit)
+      .Field("pressed", &PointerEvent::pressed)
+      .Field("dragged", &PointerEvent::dragged)
+      .Field("camera", &PointerEvent::camera)
+      .Field("mayClick", &PointerEvent::may_click)
+      .Field("isDragging", &PointerEvent::is_dragging);
+}
+
+std::vector<PointerHit> Pointers::Under(Vector2 pixel) const {
+  std::vector<PointerHit> hits;
+  for (Raycaster* raycaster : raycasters_) raycaster->FindHits(pixel, hits);
+  std::ranges::stable_partition(hits, &PointerHit::is_interface);
+  return hits;
+}
+
+bool Pointers::IsOverInterface(Vector2 pixel) const {
+  return std::ranges::any_of(Under(pixel), &PointerHit::is_interface);
+}
+
+void Pointers::Select(SceneObject* object) {
+  if (selected_ == object) return;
+  Ref<SceneObject> former = std::exchange(selected_, object);
+  if (former) SendTo(*former, &SelectHandler::OnSelect, false);
+  if (object && selected_ == object) SendTo(*object, &SelectHandler::OnSelect, true);
+}
+
+void Pointers::Update() {
+  if (!is_enabled) return EndAll();
+  const Input& input = The<Input>();
+  for (const Finger& finger : input.Fingers()) {
+    Pointer& pointer = pointers_[finger.id];
+    Follow(pointer, finger.id, finger.position);
+    if (finger.went_down) Press(pointer);
+    if (finger.delta != Vector2(0, 0)) Drag(pointer);
+    if (finger.went_up) Release(pointer);
+    if (finger.went_up && finger.id != Input::kMouse) {
+      Enter(pointer, nullptr);
+      pointers_.erase(finger.id);
+    }
+  }
+  if (input.Hover()) Follow(pointers_[Input::kMouse], Input::kMouse, *input.Hover());
+  if (input.Wheel() != Vector2(0, 0)) TurnWheel(input.Wheel());
+  PassOnTyping();
+}
+
+void Pointers::Follow(Pointer& pointer, int finger, Vector2 position) {
+  PointerEvent& event = pointer.event;
+  event.finger = finger;
+  event.delta = position - event.position;
+  event.position = position;
+
+  std::vector<PointerHit> hits = Under(position);
+  PointerHit front = hits.empty() ? PointerHit() : hits.front();
+  event.hit = front.object;
+  if (!pointer.is_down) event.camera = front.camera;
+  Enter(pointer, front.object.Get());
+}
+
+void Pointers::Enter(Pointer& pointer, SceneObject* over) {
+  if (!pointer.entered.empty() && pointer.entered.front() == over) return;
+  std::vector<Ref<SceneObject>> now;
+  for (SceneObject* object = over; object; object = object->Parent()) now.emplace_back(object);
+  std::vector<Ref<SceneObject>> former = std::exchange(pointer.entered, now);
+  for (const auto& object : former) {
+    if (object && !std::ranges::count(now, object)) SendTo(*object, &PointerExitHandler::OnPointerExit, pointer.event);
+  }
+  for (const auto& object : now) {
+    if (object && !std::ranges::count(former, object))
+      SendTo(*object, &PointerEnterHandler::OnPointerEnter, pointer.event);
+  }
+}
+
+void Pointers::Press(Pointer& pointer) {
+  PointerEvent& event = pointer.event;
+  event.pressed_at = event.position;
+  event.delta = {0, 0};
+  event.may_click = true;
+  pointer.is_down = true;
+
+  SceneObject* hit = event.hit.Get();
+  pointer.click_target = NearestThatHandles<PointerClickHandler>(hit);
+  pointer.drag_target = NearestThatHandles<DragHandler>(hit);
+  event.pressed = NearestThatHandles<PointerDownHandler, PointerUpHandler>(hit);
+  if (!event.pressed) event.pressed = pointer.click_target;
+
+  Select(NearestThatHandles<SelectHandler>(hit));
+  if (event.pressed) SendTo(*event.pressed, &PointerDownHandler::OnPointerDown, event);
+  if (pointer.drag_target) SendTo(*pointer.drag_target, &DragHandler::OnPressBeforeDrag, event);
+}
+
+void Pointers::Drag(Pointer& pointer) {
+  PointerEvent& event = pointer.event;
+  if (!pointer.drag_target) return;
+  if (!event.is_dragging) {
+    if (glm::distance(event.position, event.pressed_at) < drag_threshold) return;
+    event.is_dragging = true;
+    event.dragged = pointer.drag_target;
+    SendTo(*event.dragged, &BeginDragHandler::OnBeginDrag, event);
+    if (event.pressed != event.dragged) {  // a list that is dragged by one of its buttons
+      LetGo(event);
+      event.may_click = false;
+    }
+  }
+  if (event.dragged) SendTo(*event.dragged, &DragHandler::OnDrag, event);
+}
+
+void Pointers::Release(Pointer& pointer) {
+  PointerEvent& event = pointer.event;
+  LetGo(event);
+  SceneObject* hit = event.hit.Get();
+  if (event.may_click && pointer.click_target && pointer.click_target == NearestThatHandles<PointerClickHandler>(hit))
+    SendTo(*pointer.click_target, &PointerClickHandler::OnPointerClick, event);
+  else if (event.is_dragging)
+    SendToNearest(hit, &DropHandler::OnDrop, event);
+  EndDrag(event);
+  pointer.is_down = false;
+}
+
+/// The press is over for the object that took it.
+void Pointers::LetGo(PointerEvent& event) {
+  if (event.pressed) SendTo(*event.pressed, &PointerUpHandler::OnPointerUp, event);
+  event.pressed = nullptr;
+}
+
+void Pointers::EndDrag(PointerEvent& event) {
+  if (event.dragged) SendTo(*event.dragged, &EndDragHandler::OnEndDrag, event);
+  event.dragged = nullptr;
+  event.is_dragging = false;
+}
+
+void Pointers::EndAll() {
+  for (auto& [finger, pointer] : pointers_) {
+    Enter(pointer, nullptr);  // first, so that nobody takes the end for a release
+    LetGo(pointer.event);
+    EndDrag(pointer.event);
+  }
+  pointers_.clear();
+}
+
+void Pointers::TurnWheel(Vector2 notches) {
+  PointerEvent& event = pointers_[Input::kMouse].event;
+  SendToNearest(event.hit.Get(), &WheelHandler::OnWheel, event, notches);
+}
+
+void Pointers::PassOnTyping() {
+  for (const Input::Typed& typed : The<Input>().TypedNow()) {
+    Ref<SceneObject> selected = selected_;
+    if (!selected) return;
+    if (!typed.key)
+      SendTo(*selected, &TypingHandler::OnType, typed.text);
+    else if (!SendTo(*selected, &TypingHandler::OnEditKey, *typed.key) && typed.key == EditKey::Enter)
+      SendTo(*selected, &SubmitHandler::OnSubmit);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/log.h"
+#include "engine/object/scene_object.h"
+
+namespace engine {
+
+/// An active component of this kind on the object, if there is one.
+template <class Handler>
+bool Handles(const SceneObject& object) {
+  for (Component* component : object.Components()) {
+    if (component->IsActive() && dynamic_cast<Handler*>(component)) return true;
+  }
+  return false;
+}
+
+/// The nearest object, at or above the given one, that handles one of these kinds.
+template <class... Handlers>
+SceneObject* NearestThatHandles(SceneObject* object) {
+  while (object && !(Handles<Handlers>(*object) || ...)) object = object->Parent();
+  return object;
+}
+
+/// Calls all active handlers of a kind on one object, and gives whether there was one:
+///
+///     SendTo(*button, &PointerClickHandler::OnPointerClick, event);
+template <class Handler, class... Parameters, class... Arguments>
+bool SendTo(SceneObject& object, void (Handler::*call)(Parameters...), Arguments&&... arguments) {
+  bool is_handled = false;
+  for (Component* component : object.Components()) {  // one handler may end the next
+    auto* handler = component->IsActive() ? dynamic_cast<Handler*>(component) : nullptr;
+    if (!handler) continue;
+    is_handled = true;
+    Guard("An input event", [&] { (handler->*call)(arguments...); });
+  }
+  return is_handled;
+}
+
+/// The same for the nearest object that handles it, at or above the given one. Gives that object, or none.
+template <class Handler, class... Parameters, class... Arguments>
+SceneObject* SendToNearest(SceneObject* object, void (Handler::*call)(Parameters...), Arguments&&... arguments) {
+  SceneObject* nearest = NearestThatHandles<Handler>(object);
+  if (nearest) SendTo(*nearest, call, arguments...);
+  return nearest;
+}
+
+}  // namespace engine
