@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+/// Fontconfig keeps its fonts for good, in a form in which the leak checker doesn't see them.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+
 namespace tests {
 
 using engine::The;

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "engine/math/math.h"
+#include "engine/text/rich_text.h"
+
+struct _cairo_scaled_font;
+
+namespace engine {
+
+/// A text as it stands in a box: broken into lines, with a place for each character.
+///
+/// Points count from the lower left corner of the box. Where it has no limit it is as large as the text. Indices are
+/// bytes of the text as it was given, mark-up included.
+class TextLayout {
+ public:
+  static constexpr float kNoLimit = INFINITY;
+
+  TextLayout() = default;
+  explicit TextLayout(std::string_view text, const TextStyle& style = {}, Vector2 box = {kNoLimit, kNoLimit},
+                      std::span<const TextGap> gaps = {});
+
+  struct Line {
+    size_t begin, end;  // without the break
+    Rect box;
+    float baseline;
+  };
+  /// What a reader takes for one character: with its accents, also a gap. The break at a line's end has no width.
+  struct Character {
+    size_t index;
+    Rect box;
+    int line;
+  };
+
+  Vector2 Size() const { return size_; }  // what the text takes, which may be more than the box
+  float FontSize() const { return font_size_; }
+  const std::vector<Line>& Lines() const { return lines_; }
+  const std::vector<Character>& Characters() const { return characters_; }  // only those that are shown
+
+  /// Where a caret goes that is set at a point: the nearest place between two characters.
+  size_t IndexAt(Vector2 point) const;
+  Rect CaretAt(size_t index) const;  // has no width
+  /// What a part of the text covers, one box for each line: a selection, a link.
+  std::vector<Rect> BoxesOf(size_t begin, size_t end) const;
+
+ private:
+  friend class Typesetter;
+
+  struct Glyph {
+    uint32_t index;
+    bool has_own_colors;
+    Vector2 position;
+  };
+  struct Run {
+    std::shared_ptr<_cairo_scaled_font> font;
+    std::optional<Color> color;
+    std::vector<Glyph> glyphs;
+  };
+
+  Vector2 size_{0, 0};
+  float font_size_ = 0;
+  std::vector<Line> lines_;
+  std::vector<Character> characters_;
+  std::vector<Run> runs_;
+};
+
+}  // namespace engine
