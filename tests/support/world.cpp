@@ -1,5 +1,7 @@
 #include "tests/support/world.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 
 /// Fontconfig keeps its fonts for good, in a form in which the leak checker doesn't see them.
@@ -11,6 +13,9 @@ namespace tests {
 using engine::The;
 
 World::World() {
+  auto& folders = The<engine::Folders>();
+  folders.data = testing::TempDir() + "client-test-" + std::to_string(getpid());
+  EXPECT_EQ(engine::DeleteFolder(folders.data), "");
   The<engine::Log>().SetSink([this](engine::LogLevel level, const std::string& line) {
     (level == engine::LogLevel::Error ? errors : level == engine::LogLevel::Warning ? warnings : info).push_back(line);
   });
@@ -20,6 +25,7 @@ World::~World() {
   The<engine::Scenes>().Clear();
   Frames();
   The<engine::Log>().SetSink(nullptr);
+  EXPECT_EQ(engine::DeleteFolder(The<engine::Folders>().data), "");
   for (const std::string& error : errors) ADD_FAILURE() << "in the log: " << error;
 }
 

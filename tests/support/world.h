@@ -7,12 +7,14 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/device/files.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/scene/scenes.h"
 
 namespace tests {
 
 /// A small world for a test: its time moves when the test says so, and an error line that nobody expected fails it.
+/// The data folder is empty at first and gone at the end.
 class World : public ::testing::Test {
  protected:
   World();

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// Where the client's files are: The<Folders>().data + "/log". Options and tests may set other places at the start.
+struct Folders {
+  Folders();
+
+  std::string package;  // came with the program and is only read: "package" beside it
+  std::string data;     // kept from run to run: in the user's own data folder
+};
+
+/// The path of a file or folder below `folder`, or none if the name leads elsewhere: by "..", from the root, through a
+/// link, or to the folder itself. Every name that a server, a file or a script chose goes through here.
+std::optional<std::string> PathWithin(const std::string& folder, std::string_view name);
+
+bool IsFile(const std::string& path);
+bool IsFolder(const std::string& path);
+std::vector<std::string> FilesIn(const std::string& folder);  // names only, sorted; none if there is no such folder
+std::vector<std::string> FoldersIn(const std::string& folder);
+
+struct FileContent {
+  std::string bytes;
+  std::string error;  // empty if the file was read
+  explicit operator bool() const { return error.empty(); }
+};
+FileContent ReadFile(const std::string& path);
+
+// These give an error text for the log, which is empty if all went well.
+
+/// Replaces the whole file, or makes it with the folders that it needs. Whoever reads it finds the old content or the
+/// new one, also after a crash half-way.
+[[nodiscard]] std::string WriteFile(const std::string& path, std::string_view bytes);
+[[nodiscard]] std::string MakeFolder(const std::string& path);
+[[nodiscard]] std::string DeleteFile(const std::string& path);    // one that isn't there is no error, here and below
+[[nodiscard]] std::string DeleteFolder(const std::string& path);  // with all that is in it
+
+}  // namespace engine
