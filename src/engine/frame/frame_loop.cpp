@@ -31,6 +31,7 @@ void FrameLoop::Step(float seconds) {
   routines.ResumeEndOfFrame();
   life.DestroyDoomed();
   The<Scenes>().LoadRequested();
+  if (has_quit_) The<MainThread>().RunPosted();  // there is no next frame
 }
 
 void FrameLoop::Call(Phase phase) {
