@@ -3,8 +3,14 @@
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/type/type_of.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/layout/layout.h"
 
 namespace engine {
+
+Area::~Area() {
+  if (is_marked_) The<Layout>().Forget(*this);
+}
 
 Area* Area::Outer() const {
   SceneObject* parent = object().Parent();
@@ -32,6 +38,7 @@ void Area::Arrange() {
   for (int i = 0; i < object().ChildCount(); ++i) {
     if (Area* inner = Of(object().Child(i))) inner->Arrange();
   }
+  The<Layout>().Mark(*this);
 }
 
 void Area::Attached(bool is_copy) {
@@ -53,9 +60,16 @@ void Area::Detached() {
 
 void Area::LocalPositionWasSet() { anchored_position_ = Vector2(object().LocalPosition()) - AnchorPoint(); }
 
-void Area::ChildrenWereChanged() {}
-void Area::TurnedOn() {}
-void Area::TurnedOff() {}
+void Area::ChildrenWereChanged() {
+  The<Canvases>().Change();
+  The<Layout>().Mark(*this);
+}
+
+void Area::TurnedOn() { The<Layout>().Mark(*this); }
+
+void Area::TurnedOff() {
+  if (Outer()) The<Layout>().Mark(*Outer());
+}
 
 void Area::SetAnchors(Vector2 min, Vector2 max) {
   anchor_min_ = min;

@@ -18,7 +18,10 @@ enum Axis { kHorizontal, kVertical };  // also an index into a Vector2
 /// apart the rectangle stretches with its parent. Every change takes effect at once, also for what lies within.
 class Area : public Component, private Placement {
  public:
+  ~Area() override;
+
   static Area* Of(const Transform& object) { return static_cast<Area*>(Placement::Of(object)); }
+  Area* Outer() const;  // that of the parent, or none
 
   Vector2 AnchorMin() const { return anchor_min_; }
   Vector2 AnchorMax() const { return anchor_max_; }
@@ -61,6 +64,8 @@ class Area : public Component, private Placement {
   static void Describe(TypeOf<Area>& type);
 
  private:
+  friend class Layout;
+  friend class LayoutRule;
   void Attached(bool is_copy) override;
   void Detached() override;
   void TurnedOn() override;
@@ -69,7 +74,6 @@ class Area : public Component, private Placement {
   void ParentWasSet() override { Arrange(); }
   void ChildrenWereChanged() override;
 
-  Area* Outer() const;
   Vector2 AnchorPoint() const;  // what the anchored position counts from, in the parent's space
   void Arrange();               // from the parent's rectangle; then all within, if its own changed
 
@@ -77,6 +81,8 @@ class Area : public Component, private Placement {
   Vector2 anchored_position_{0, 0}, size_delta_{100, 100};
   Rect rect_{-50, -50, 100, 100};
   bool is_attached_ = false;
+  bool is_marked_ = false;  // for the next layout
+  int rules_ = 0;           // active layout rules on this object
 };
 
 }  // namespace engine

@@ -3,6 +3,8 @@
 #include "engine/object/scene_object.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"
+#include "engine/ui/canvases.h"
+#include "engine/ui/layout/layout.h"
 
 namespace engine {
 
@@ -13,17 +15,23 @@ Area& Graphic::area() const {
 
 void Graphic::TurnedOn() {
   area();
+  The<Canvases>().Change();
   Behaviour::TurnedOn();
 }
 
-void Graphic::TurnedOff() { Behaviour::TurnedOff(); }
+void Graphic::TurnedOff() {
+  The<Canvases>().Change();
+  Behaviour::TurnedOff();
+}
 
 void Graphic::SetColor(Color color) {
   color_ = color;
   Redraw();
 }
 
-void Graphic::Relayout() {}
+void Graphic::Relayout() {
+  if (Area* area = Area::Of(object())) The<Layout>().Mark(*area);
+}
 
 const std::vector<Shape>& Graphic::Shapes(float pixels_per_unit) {
   Rect rect = area().GetRect();

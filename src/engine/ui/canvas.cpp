@@ -1,0 +1,96 @@
+#include "engine/ui/canvas.h"
+
+#include <cmath>
+
+#include "engine/object/scene_object.h"
+#include "engine/render/camera.h"
+#include "engine/render/screen.h"
+#include "engine/ui/area.h"
+#include "engine/ui/canvases.h"
+
+namespace engine {
+
+void Canvas::TurnedOn() {
+  object().GetOrAdd<Area>();
+  The<Canvases>().Add(*this);
+  Fit();
+}
+
+void Canvas::TurnedOff() { The<Canvases>().Remove(*this); }
+
+Canvas& Canvas::Outermost() {
+  Canvas* outermost = this;
+  for (SceneObject* above = object().Parent(); above; above = above->Parent()) {
+    if (Canvas* canvas = above->Get<Canvas>()) outermost = canvas;
+  }
+  return *outermost;
+}
+
+Camera* Canvas::Eye() const {
+  if (mode == Mode::Screen) return nullptr;
+  return camera || mode == Mode::Camera ? camera.Get() : Camera::Main();
+}
+
+/// Gives an object a pose in the world, unless it has it already.
+static void Pose(SceneObject& object, Vector3 position, Quaternion rotation, float scale) {
+  if (object.LocalScale() != Vector3(scale)) object.SetLocalScale(Vector3(scale));
+  if (object.Rotation() != rotation) object.SetRotation(rotation);
+  if (object.Position() != position) object.SetPosition(position);
+}
+
+void Canvas::Fit() {
+  if (&Outermost() != this) return;
+  Area& area = object().GetOrAdd<Area>();
+  const engine::Camera* eye = Eye();
+  Vector2 pixels = eye ? Vector2(eye->PixelRect().width, eye->PixelRect().height) : The<Screen>().Size();
+
+  if (mode == Mode::World) {
+    if (!eye) return;
+    // A power of two, so that a moving camera doesn't have all texts made anew in every frame.
+    float height = eye->WorldToScreen(object().ToWorld(kUp)).y - eye->WorldToScreen(object().Position()).y;
+    scale_ = std::exp2(std::ceil(std::log2(std::clamp(std::abs(height), 0.25f, 8.0f))));
+    return;
+  }
+
+  const CanvasScaler* scaler = object().Get<CanvasScaler>();
+  scale_ = scaler ? scaler->ScaleFor(pixels) : 1;
+  if (area.Size() != pixels / scale_) area.SetSize(pixels / scale_);
+  if (!eye) {
+    Pose(object(), {pixels / 2.0f, 0}, kNoRotation, scale_);
+    return;
+  }
+  Vector3 center = eye->ViewportToWorld({0.5f, 0.5f, plane_distance});
+  float height = glm::distance(eye->ViewportToWorld({0.5f, 1, plane_distance}), center) * 2;
+  bool carries_its_camera = eye->object().IsBelow(object());  // which then can't lead it
+  Pose(object(), carries_its_camera ? object().Position() : center,
+       carries_its_camera ? object().Rotation() : eye->object().Rotation(), height * scale_ / pixels.y);
+}
+
+float CanvasScaler::ScaleFor(Vector2 screen) const {
+  if (reference.x <= 0 || reference.y <= 0) return 1;
+  Vector2 scale = screen / reference;
+  return std::pow(scale.x, 1 - match) * std::pow(scale.y, match);
+}
+
+void Describe(TypeOf<Canvas::Mode>& type) {
+  type.Constant("Screen", Canvas::Mode::Screen)
+      .Constant("Camera", Canvas::Mode::Camera)
+      .Constant("World", Canvas::Mode::World);
+}
+
+void Canvas::Describe(TypeOf<Canvas>& type) {
+  type.Field("mode", &Canvas::mode)
+      .Field("camera", &Canvas::camera)
+      .Field("planeDistance", &Canvas::plane_distance)
+      .Field("order", &Canvas::order)
+      .Field("ownOrder", &Canvas::own_order)
+      .Computed("scale", &Canvas::Scale);
+}
+
+void CanvasScaler::Describe(TypeOf<CanvasScaler>& type) {
+  type.Field("reference", &CanvasScaler::reference)
+      .Field("match", &CanvasScaler::match)
+      .Field("pixelsPerUnit", &CanvasScaler::pixels_per_unit);
+}
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#include "engine/ui/layout/content_fit.h"
+
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+void ContentFit::SizeArea(Axis axis) {
+  if (!fits_[axis]) return;
+  Vector2 size = area().Size();
+  size[axis] = WishOf(area(), axis).preferred;
+  area().SetSize(size);
+}
+
+void ContentFit::Describe(TypeOf<ContentFit>& type) {
+  type.Property("width", &ContentFit::Width, &ContentFit::SetWidth)
+      .Property("height", &ContentFit::Height, &ContentFit::SetHeight);
+}
+
+}  // namespace engine

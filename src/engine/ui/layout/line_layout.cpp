@@ -1,0 +1,83 @@
+#include "engine/ui/layout/line_layout.h"
+
+#include <algorithm>
+
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+Wish LineLayout::ChildWish(const Area& child, Axis axis) const {
+  Wish wish;
+  if (sizes_[axis])
+    wish = WishOf(child, axis);
+  else
+    wish.min = wish.preferred = child.Size()[axis];
+  if (fills_[axis]) wish.flexible = std::max(wish.flexible, 1.0f);
+  return wish;
+}
+
+Wish LineLayout::WishFor(Axis axis) const {
+  Wish sum, largest;
+  std::vector<Area*> children = Laid();
+  for (const Area* child : children) {
+    Wish wish = ChildWish(*child, axis);
+    sum = {sum.min + wish.min, sum.preferred + wish.preferred, sum.flexible + wish.flexible};
+    largest = {std::max(largest.min, wish.min), std::max(largest.preferred, wish.preferred),
+               std::max(largest.flexible, wish.flexible)};
+  }
+  Wish total = axis == direction_ ? sum : largest;
+  float around = PaddingOn(axis);
+  if (axis == direction_ && !children.empty()) around += spacing_ * (static_cast<float>(children.size()) - 1);
+  return {total.min + around, total.preferred + around, total.flexible};
+}
+
+void LineLayout::PlaceChildren(Axis axis) {
+  if (axis == direction_)
+    PlaceAlong(axis);
+  else
+    PlaceAcross(axis);
+}
+
+void LineLayout::PlaceAlong(Axis axis) const {
+  Wish total = WishFor(axis);
+  float length = area().Size()[axis];
+  // Left-over room is shared by those that wish for it. Where room is short, all give up the same part of what they
+  // can.
+  float share = total.flexible > 0 ? std::max(length - total.preferred, 0.0f) / total.flexible : 0;
+  float spare = total.preferred - total.min;
+  float part = spare > 0 ? std::clamp((length - total.min) / spare, 0.0f, 1.0f) : 1;
+  float used = std::max(total.min, share > 0 ? length : std::min(length, total.preferred));
+  float at = StartOf(axis, used - PaddingOn(axis));
+  for (Area* child : Laid()) {
+    Wish wish = ChildWish(*child, axis);
+    float cell = wish.min + (wish.preferred - wish.min) * part + wish.flexible * share;
+    float size = sizes_[axis] ? cell : child->Size()[axis];
+    float align = axis == kHorizontal ? Align().x : 1 - Align().y;
+    Place(*child, axis, at + (cell - size) * align, size);
+    at += cell + spacing_;
+  }
+}
+
+void LineLayout::PlaceAcross(Axis axis) const {
+  float room = area().Size()[axis] - PaddingOn(axis);
+  for (Area* child : Laid()) {
+    Wish wish = ChildWish(*child, axis);
+    float size = child->Size()[axis];
+    if (sizes_[axis]) size = std::clamp(room, wish.min, std::max(wish.min, wish.flexible > 0 ? room : wish.preferred));
+    Place(*child, axis, StartOf(axis, size), size);
+  }
+}
+
+void LineLayout::Describe(TypeOf<LineLayout>& type) {
+  type.Base<LayoutGroup>()
+      .Property("spacing", &LineLayout::Spacing, &LineLayout::SetSpacing)
+      .Property("sizesWidth", &LineLayout::SizesWidth, &LineLayout::SetSizesWidth)
+      .Property("sizesHeight", &LineLayout::SizesHeight, &LineLayout::SetSizesHeight)
+      .Property("fillsWidth", &LineLayout::FillsWidth, &LineLayout::SetFillsWidth)
+      .Property("fillsHeight", &LineLayout::FillsHeight, &LineLayout::SetFillsHeight);
+}
+
+void HorizontalLayout::Describe(TypeOf<HorizontalLayout>& type) { type.Base<LineLayout>(); }
+void VerticalLayout::Describe(TypeOf<VerticalLayout>& type) { type.Base<LineLayout>(); }
+
+}  // namespace engine
