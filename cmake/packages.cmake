@@ -6,11 +6,15 @@ find_package(OpenSSL REQUIRED)
 find_package(ZLIB REQUIRED)
 find_package(nlohmann_json REQUIRED)
 find_package(glm REQUIRED)
+find_package(PNG REQUIRED)
+pkg_check_modules(TURBOJPEG REQUIRED IMPORTED_TARGET libturbojpeg)
+pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2)
 pkg_check_modules(PANGO REQUIRED IMPORTED_TARGET pangocairo)
 
 add_library(engine_packages INTERFACE)
 target_link_libraries(engine_packages INTERFACE Threads::Threads CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB
-                                                nlohmann_json::nlohmann_json glm::glm PkgConfig::PANGO)
+                                                nlohmann_json::nlohmann_json glm::glm PNG::PNG PkgConfig::TURBOJPEG
+                                                PkgConfig::SDL2 PkgConfig::PANGO)
 # So that reading a JSON value as another type is visible, and can't hide a throw.
 target_compile_definitions(engine_packages INTERFACE JSON_USE_IMPLICIT_CONVERSIONS=0)
 

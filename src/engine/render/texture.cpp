@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/render/mipmaps.h"
 #include "engine/type/type_of.h"
 
 namespace engine {
@@ -44,6 +45,14 @@ std::shared_ptr<Texture> Texture::Cut(const Rect& part) const {
     std::copy(from + first, from + end, cut->pixels_.begin() + static_cast<ptrdiff_t>(y) * cut->width_ + first);
   }
   return cut;
+}
+
+const Mipmaps& Texture::Levels() const {
+  if (levels_version_ != version_) {
+    levels_ = std::make_shared<Mipmaps>(*this);
+    levels_version_ = version_;
+  }
+  return *levels_;
 }
 
 void Texture::Describe(TypeOf<Texture>& type) {

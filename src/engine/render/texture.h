@@ -10,6 +10,7 @@
 
 namespace engine {
 
+class Mipmaps;
 template <class T>
 class TypeOf;
 
@@ -22,7 +23,7 @@ struct Pixel {
 /// A picture in memory. Row 0 is the lowest, as everywhere on the screen.
 class Texture : public SharedObject {
  public:
-  static constexpr int kLongest = 16384;  // of a side; asking for more throws std::invalid_argument
+  static constexpr int kLongest = 8192;  // of a side; asking for more throws std::invalid_argument
 
   Texture(int width, int height, Pixel fill = {255, 255, 255, 255});
 
@@ -43,8 +44,9 @@ class Texture : public SharedObject {
   /// A part of it as a picture of its own. What lies outside is transparent.
   std::shared_ptr<Texture> Cut(const Rect& part) const;
 
-  /// Rises with every change, so that copies on the drawing side know when they are old.
-  uint32_t Version() const { return version_; }
+  uint32_t Version() const { return version_; }  // rises with every change
+  /// What is drawn of it, as it is now.
+  const Mipmaps& Levels() const;
 
   static void Describe(TypeOf<Texture>& type);
 
@@ -52,6 +54,8 @@ class Texture : public SharedObject {
   int width_, height_;
   std::vector<Pixel> pixels_;
   uint32_t version_ = 1;
+  mutable std::shared_ptr<const Mipmaps> levels_;
+  mutable uint32_t levels_version_ = 0;
 };
 
 /// A texture that cameras draw into.

@@ -1,0 +1,12 @@
+#include "engine/render/shape.h"
+
+namespace engine {
+
+void Shape::AddQuad(const Vertex& lower_left, const Vertex& upper_left, const Vertex& upper_right,
+                    const Vertex& lower_right) {
+  int first = static_cast<int>(vertices.size());
+  vertices.insert(vertices.end(), {lower_left, upper_left, upper_right, lower_right});
+  for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+}
+
+}  // namespace engine
