@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/device/device.h"
+
 /// Fontconfig keeps its fonts for good, in a form in which the leak checker doesn't see them.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
@@ -16,6 +18,7 @@ World::World() {
   auto& folders = The<engine::Folders>();
   folders.data = testing::TempDir() + "client-test-" + std::to_string(getpid());
   EXPECT_EQ(engine::DeleteFolder(folders.data), "");
+  The<engine::Device>().browser.clear();
   The<engine::Log>().SetSink([this](engine::LogLevel level, const std::string& line) {
     (level == engine::LogLevel::Error ? errors : level == engine::LogLevel::Warning ? warnings : info).push_back(line);
   });

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// What there is to know about the program and the machine that it runs on: The<Device>().model. Everything may be set,
+/// by options at the start or by a test.
+struct Device {
+  Device();  // asks the machine
+
+  // The program.
+  std::string application = "client";  // the identifier that the stores know it by
+  std::string version = "1.0.0";
+  int version_code = 1;              // rises with every build
+  std::string platform = "Android";  // for which its content is made; also the name of that content's folder
+
+  // The machine.
+  std::string model;
+  std::string graphics = "none";  // the name of what draws
+  std::string language;           // of the person: "English", "ChineseSimplified"
+  int memory = 0;                 // in megabytes
+  int android = 0;                // the version of its interface; 0 elsewhere
+  float dots_per_inch = 160;
+  int refresh_rate = 60;  // of the display, in hertz
+
+  // The network.
+  enum class Network { None, Mobile, Local };
+  std::optional<Network> network;  // none: what the machine says at the moment
+  Network GetNetwork() const;
+  std::vector<std::string> Addresses() const;  // of this machine; the one that only itself can reach comes last
+
+  /// Shows a page in the browser. Only http and https: the address may come from a server.
+  void OpenAddress(const std::string& address);
+  std::string browser;              // the command for it; without one, an address is only noted
+  std::vector<std::string> opened;  // what was to be shown so far
+};
+
+/// What the picture may cost: The<Quality>().frame_rate. The client's graphic levels choose it.
+struct Quality {
+  int frame_rate = 60;       // no more frames are made in a second
+  int samples = 0;           // for smooth edges
+  int texture_limit = 0;     // 1: textures at half their size
+  int shader_level = 1000;   // no more elaborate shaders are used
+  bool stays_awake = false;  // the screen never dims
+};
+
+}  // namespace engine
