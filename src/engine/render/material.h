@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/math/math.h"
+#include "engine/object/object.h"
+
+namespace engine {
+
+class Texture;
+template <class T>
+class TypeOf;
+
+/// What decides over a look, by name. All of it is kept; the drawing reads the texture "_MainTex" and the colours
+/// "_Color" and "_TintColor".
+struct ShaderValues {
+  std::map<std::string, float> floats;
+  std::map<std::string, Vector4> vectors;
+  std::map<std::string, Color> colors;
+  std::map<std::string, std::shared_ptr<Texture>> textures;
+  std::map<std::string, std::vector<float>> lists;  // a matrix stands here column by column
+
+  static void Describe(TypeOf<ShaderValues>& type);
+};
+
+/// Values that hold for all materials: The<GlobalShaderValues>().floats["_Time"].
+class GlobalShaderValues : public ShaderValues {};
+
+/// How a surface looks.
+class Material : public SharedObject {
+ public:
+  static constexpr int kOpaque = 2000, kTransparent = 3000;
+
+  Material() = default;
+  explicit Material(std::string shader, int queue = kOpaque) : shader(std::move(shader)), queue(queue) {}
+
+  std::string name;
+  /// A name that contains "Gray" is drawn without colours, one with "Add" adds light to what is behind it.
+  std::string shader;
+  int queue = kOpaque;  // the drawing goes by it: what lies above 2500 is drawn later, and lets shine through
+  std::set<std::string> keywords;
+  ShaderValues values;
+
+  std::shared_ptr<Material> Copy() const;
+
+  static void Describe(TypeOf<Material>& type);
+};
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#include "engine/render/mesh.h"
+
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+void Mesh::AddQuad(const std::array<Vector3, 4>& corners, Vector3 normal) {
+  int first = static_cast<int>(vertices.size());
+  vertices.insert(vertices.end(), corners.begin(), corners.end());
+  normals.insert(normals.end(), 4, normal);
+  uvs.insert(uvs.end(), {{0, 0}, {0, 1}, {1, 1}, {1, 0}});
+  if (parts.empty()) parts.emplace_back();
+  for (int corner : {0, 1, 2, 0, 2, 3}) parts[0].push_back(first + corner);
+}
+
+/// One side of a cube, as seen from outside.
+static void AddSide(Mesh& mesh, Vector3 outward, Vector3 up) {
+  Vector3 right = glm::cross(up, -outward) * 0.5f, middle = outward * 0.5f;
+  up *= 0.5f;
+  mesh.AddQuad({middle - right - up, middle - right + up, middle + right + up, middle + right - up}, outward);
+}
+
+template <class Build>
+static std::shared_ptr<Mesh> Make(const char* name, Build build) {
+  auto mesh = std::make_shared<Mesh>();
+  mesh->name = name;
+  build(*mesh);
+  return mesh;
+}
+
+std::shared_ptr<Mesh> Mesh::Cube() {
+  static auto cube = Make("cube", [](Mesh& mesh) {
+    for (Vector3 side : {kRight, -kRight, kForward, -kForward}) AddSide(mesh, side, kUp);
+    AddSide(mesh, kUp, kForward);
+    AddSide(mesh, -kUp, kForward);
+  });
+  return cube;
+}
+
+std::shared_ptr<Mesh> Mesh::Quad() {
+  static auto quad = Make("quad", [](Mesh& mesh) {
+    mesh.AddQuad({Vector3(-0.5f, -0.5f, 0), {-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}, {0.5f, -0.5f, 0}}, -kForward);
+  });
+  return quad;
+}
+
+std::shared_ptr<Mesh> Mesh::Plane() {
+  static auto plane = Make("plane", [](Mesh& mesh) {
+    mesh.AddQuad({Vector3(-0.5f, 0, -0.5f), {-0.5f, 0, 0.5f}, {0.5f, 0, 0.5f}, {0.5f, 0, -0.5f}}, kUp);
+  });
+  return plane;
+}
+
+std::shared_ptr<Mesh> Mesh::Sphere() {
+  static auto sphere = Make("sphere", [](Mesh& mesh) {
+    constexpr int kAround = 24, kUpwards = 12;
+    mesh.parts.emplace_back();
+    for (int row = 0; row <= kUpwards; ++row) {
+      for (int column = 0; column <= kAround; ++column) {
+        Vector2 uv(static_cast<float>(column) / kAround, static_cast<float>(row) / kUpwards);
+        Vector3 direction = FromEuler({90 - 180 * uv.y, 360 * uv.x, 0}) * kForward;
+        mesh.vertices.push_back(direction * 0.5f);
+        mesh.normals.push_back(direction);
+        mesh.uvs.push_back(uv);
+        if (row == kUpwards || column == kAround) continue;
+        int here = row * (kAround + 1) + column, above = here + kAround + 1;
+        mesh.parts[0].insert(mesh.parts[0].end(), {here, above, above + 1, here, above + 1, here + 1});
+      }
+    }
+  });
+  return sphere;
+}
+
+void Mesh::Describe(TypeOf<Mesh>& type) {
+  type.Field("name", &Mesh::name)
+      .Field("vertices", &Mesh::vertices)
+      .Field("normals", &Mesh::normals)
+      .Field("uvs", &Mesh::uvs)
+      .Field("colors", &Mesh::colors)
+      .Field("parts", &Mesh::parts)
+      .Static("Cube", &Mesh::Cube)
+      .Static("Quad", &Mesh::Quad)
+      .Static("Plane", &Mesh::Plane)
+      .Static("Sphere", &Mesh::Sphere);
+}
+
+}  // namespace engine

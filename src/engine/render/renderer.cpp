@@ -1,0 +1,61 @@
+#include "engine/render/renderer.h"
+
+#include "engine/object/scene_object.h"
+#include "engine/render/texture.h"
+
+namespace engine {
+
+static std::vector<Renderer*> active;
+
+const std::vector<Renderer*>& Renderer::AllActive() { return active; }
+void Renderer::TurnedOn() { active.push_back(this); }
+void Renderer::TurnedOff() { std::erase(active, this); }
+
+void Renderer::SetSharedMaterials(std::vector<std::shared_ptr<Material>> materials) {
+  materials_ = std::move(materials);
+  is_own_.assign(materials_.size(), false);
+}
+
+std::shared_ptr<Material> Renderer::SharedMaterial() const { return materials_.empty() ? nullptr : materials_[0]; }
+
+void Renderer::SetSharedMaterial(std::shared_ptr<Material> material) {
+  if (materials_.empty()) return SetSharedMaterials({std::move(material)});
+  materials_[0] = std::move(material);
+  is_own_[0] = false;
+}
+
+std::shared_ptr<Material> Renderer::OwnMaterial(size_t index) {
+  if (index >= materials_.size() || !materials_[index]) return nullptr;
+  if (!is_own_[index]) materials_[index] = materials_[index]->Copy();
+  is_own_[index] = true;
+  return materials_[index];
+}
+
+std::vector<std::shared_ptr<Material>> Renderer::OwnMaterials() {
+  for (size_t i = 0; i < materials_.size(); ++i) OwnMaterial(i);
+  return materials_;
+}
+
+const Material& Renderer::DefaultMaterial() const {
+  static const Material plain;
+  return plain;
+}
+
+void Renderer::Describe(TypeOf<Renderer>& type) {
+  type.Property("sharedMaterials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
+      .Field("overrides", &Renderer::overrides)
+      .Field("sortingLayer", &Renderer::sorting_layer)
+      .Field("order", &Renderer::order)
+      .Method("SharedMaterial", &Renderer::SharedMaterial)
+      .Method("SetSharedMaterial", &Renderer::SetSharedMaterial)
+      .Method("OwnMaterial", [](Renderer& self) { return self.OwnMaterial(); })
+      .Method("OwnMaterials", &Renderer::OwnMaterials);
+}
+
+Renderer::Appearance MeshRenderer::SeenFrom(const Camera&) { return {mesh, object().WorldMatrix(), nullptr}; }
+
+void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) { type.Base<Renderer>().Field("mesh", &MeshRenderer::mesh); }
+
+void SkinnedMeshRenderer::Describe(TypeOf<SkinnedMeshRenderer>& type) { type.Base<MeshRenderer>(); }
+
+}  // namespace engine

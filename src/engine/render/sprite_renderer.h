@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/render/renderer.h"
+#include "engine/render/sprite.h"
+
+namespace engine {
+
+/// Stands a sprite in the world, with its pivot at the object's place.
+class SpriteRenderer : public Renderer {
+ public:
+  std::shared_ptr<Sprite> sprite;
+  Color color;
+  bool flip_x = false, flip_y = false;
+
+  Appearance SeenFrom(const Camera& camera) override;
+  const Material& DefaultMaterial() const override;
+
+  static void Describe(TypeOf<SpriteRenderer>& type);
+};
+
+}  // namespace engine
