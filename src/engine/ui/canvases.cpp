@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/input/pointer.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/ui/area.h"
@@ -12,6 +11,8 @@
 #include "engine/ui/mask.h"
 
 namespace engine {
+
+Canvases::Canvases() { The<Pointers>().Add(*this); }
 
 void Canvases::Add(Canvas& canvas) {
   active_.push_back(&canvas);
@@ -98,17 +99,17 @@ static bool PassesFilters(const SceneObject* object, Vector2 pixel, const Camera
   return true;
 }
 
-std::vector<Shown> Canvases::Under(Vector2 pixel) {
-  std::vector<Shown> hits;
-  const auto& shown = BackToFront();
+void Canvases::FindHits(Vector2 pixel, std::vector<PointerHit>& hits) {
+  const std::vector<Shown>& shown = BackToFront();
   for (auto place = shown.rbegin(); place != shown.rend(); ++place) {
     const Graphic& graphic = *place->graphic;
     if (!graphic.catches_pointer || (place->group && !place->group->TotallyBlocksPointer())) continue;
-    const Camera* eye = place->canvas->Eye();
+    Camera* eye = place->canvas->Eye();
     if (eye && (!eye->IsActive() || eye->target || !(eye->culling_mask >> graphic.object().layer & 1))) continue;
-    if (graphic.area().Contains(pixel, eye) && PassesFilters(&graphic.object(), pixel, eye)) hits.push_back(*place);
+    if (graphic.area().Contains(pixel, eye) && PassesFilters(&graphic.object(), pixel, eye)) {
+      hits.push_back({graphic.object(), eye});
+    }
   }
-  return hits;
 }
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/base/service.h"
-#include "engine/math/math.h"
+#include "engine/input/pointers.h"
 
 namespace engine {
 
@@ -23,12 +23,14 @@ struct Shown {
 };
 
 /// What all canvases show together. The pointers are for now: they end when an object does.
-class Canvases {
+class Canvases : public Raycaster {
  public:
+  Canvases();
+
   /// Everything that is shown, in the order of drawing. Gathered anew only after a change.
   const std::vector<Shown>& BackToFront();
-  /// What a pointer hits on the screen, the front one first. Masks, groups and hit filters have had their say.
-  std::vector<Shown> Under(Vector2 pixel);
+  /// What catches pointers there. Masks, groups and hit filters have had their say.
+  void FindHits(Vector2 pixel, std::vector<PointerHit>& hits) override;
 
   /// Fits all to the screen as it is now.
   void Fit();

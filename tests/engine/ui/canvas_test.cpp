@@ -39,13 +39,16 @@ class CanvasTest : public tests::World {
     graphic.area().SetSize({200, 200});
     return graphic;
   }
-  static std::string Names(const std::vector<engine::Shown>& shown) {
+  static std::string Order() {
     std::string names;
-    for (const auto& one : shown) names += (names.empty() ? "" : " ") + one.graphic->object().name;
+    for (const auto& shown : The<engine::Canvases>().BackToFront()) names += shown.graphic->object().name + " ";
     return names;
   }
-  static std::string Order() { return Names(The<engine::Canvases>().BackToFront()); }
-  static std::string Under(Vector2 pixel) { return Names(The<engine::Canvases>().Under(pixel)); }
+  static std::string Under(Vector2 pixel) {
+    std::string names;
+    for (const auto& hit : The<engine::Pointers>().Under(pixel)) names += hit.object->name + " ";
+    return names;
+  }
 };
 
 using CanvasSize = CanvasTest;
@@ -110,17 +113,17 @@ TEST_F(DrawingOrder, IsThatOfTheTreeWithinACanvas) {
   Plain& a = Show("a", canvas.object());
   Show("a1", a.object());
   Plain& b = Show("b", canvas.object());
-  EXPECT_EQ(Order(), "a a1 b");
+  EXPECT_EQ(Order(), "a a1 b ");
   b.object().SetSiblingIndex(0);
-  EXPECT_EQ(Order(), "b a a1");
+  EXPECT_EQ(Order(), "b a a1 ");
   a.SetEnabled(false);
-  EXPECT_EQ(Order(), "b a1");
+  EXPECT_EQ(Order(), "b a1 ");
   a.object().SetActive(false);
-  EXPECT_EQ(Order(), "b");
+  EXPECT_EQ(Order(), "b ");
   a.object().SetActive(true);
   a.SetEnabled(true);
   a.object().SetParent(&b.object());
-  EXPECT_EQ(Order(), "b a a1");
+  EXPECT_EQ(Order(), "b a a1 ");
   b.object().DestroyNow();
   EXPECT_EQ(Order(), "");
 }
@@ -137,11 +140,11 @@ TEST_F(DrawingOrder, FollowsCamerasAndOrdersAcrossCanvases) {
   Canvas& layer = MakeCanvas("layer", &front.object());
   Show("layer", layer.object());
   Show("last", front.object());
-  EXPECT_EQ(Order(), "seen front layer last");
+  EXPECT_EQ(Order(), "seen front layer last ");
   layer.own_order = true;
-  EXPECT_EQ(Order(), "seen front last layer");
+  EXPECT_EQ(Order(), "seen front last layer ");
   layer.order = -1;
-  EXPECT_EQ(Order(), "seen layer front last");
+  EXPECT_EQ(Order(), "seen layer front last ");
 }
 
 TEST_F(Touch, HitsWhatLiesUnderItFrontFirst) {
@@ -149,16 +152,16 @@ TEST_F(Touch, HitsWhatLiesUnderItFrontFirst) {
   Plain& back = Show("back", canvas.object());
   Plain& front = Show("front", canvas.object());
   front.area().SetAnchoredPosition({150, 0});
-  EXPECT_EQ(Under({740, 375}), "front back");
-  EXPECT_EQ(Under({580, 375}), "back");
+  EXPECT_EQ(Under({740, 375}), "front back ");
+  EXPECT_EQ(Under({580, 375}), "back ");
   EXPECT_EQ(Under({20, 20}), "");
   front.catches_pointer = false;
-  EXPECT_EQ(Under({740, 375}), "back");
+  EXPECT_EQ(Under({740, 375}), "back ");
   auto& group = canvas.object().Add<CanvasGroup>();
   group.blocks_pointer = false;
   EXPECT_EQ(Under({740, 375}), "");
   back.object().Add<CanvasGroup>().ignores_outer = true;
-  EXPECT_EQ(Under({740, 375}), "back");
+  EXPECT_EQ(Under({740, 375}), "back ");
 }
 
 TEST_F(Touch, StopsAtMasksAndFilters) {
@@ -166,12 +169,12 @@ TEST_F(Touch, StopsAtMasksAndFilters) {
   Plain& window = Show("window", canvas.object());
   Plain& inside = Show("inside", window.object());
   inside.area().SetAnchoredPosition({150, 0});
-  EXPECT_EQ(Under({800, 375}), "inside");
+  EXPECT_EQ(Under({800, 375}), "inside ");
   auto& mask = window.object().Add<engine::Mask>();
   EXPECT_EQ(Under({800, 375}), "");
-  EXPECT_EQ(Under({740, 375}), "inside window");
+  EXPECT_EQ(Under({740, 375}), "inside window ");
   mask.SetShowsGraphic(false);
-  EXPECT_EQ(Under({740, 375}), "inside");
+  EXPECT_EQ(Under({740, 375}), "inside ");
   window.object().Add<Hole>();
   EXPECT_EQ(Under({740, 375}), "");
 }
@@ -183,7 +186,7 @@ TEST_F(Touch, ReachesOnlyWhatACameraShows) {
   canvas.camera = camera;
   Show("seen", canvas.object());
   Frames();
-  EXPECT_EQ(Under({667, 375}), "seen");
+  EXPECT_EQ(Under({667, 375}), "seen ");
   camera.culling_mask = 1 << 5;
   EXPECT_EQ(Under({667, 375}), "");
   camera.culling_mask = ~0u;
