@@ -24,11 +24,6 @@ void Graphic::TurnedOff() {
   Behaviour::TurnedOff();
 }
 
-void Graphic::SetColor(Color color) {
-  color_ = color;
-  Redraw();
-}
-
 void Graphic::Relayout() {
   if (Area* area = Area::Of(object())) The<Layout>().Mark(*area);
 }

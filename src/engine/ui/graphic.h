@@ -14,7 +14,7 @@ class Material;
 class Graphic : public Behaviour {
  public:
   Color GetColor() const { return color_; }
-  void SetColor(Color color);
+  void SetColor(Color color) { Change(color_, color); }
   std::shared_ptr<Material> material;
   bool catches_pointer = true;
 
@@ -36,6 +36,13 @@ class Graphic : public Behaviour {
   /// Fills the area, whose size may have changed since the last time.
   virtual void Build(std::vector<Shape>& shapes) = 0;
   float PixelsPerUnit() const { return pixels_per_unit_; }  // for pictures that are made as sharp as the screen
+
+  template <class T>
+  void Change(T& setting, T value) {
+    if (setting == value) return;
+    setting = std::move(value);
+    Redraw();
+  }
 
   void TurnedOn() override;
   void TurnedOff() override;
