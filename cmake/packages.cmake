@@ -10,6 +10,8 @@ find_package(PNG REQUIRED)
 pkg_check_modules(TURBOJPEG REQUIRED IMPORTED_TARGET libturbojpeg)
 pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2)
 pkg_check_modules(PANGO REQUIRED IMPORTED_TARGET pangocairo)
+pkg_check_modules(BULLET REQUIRED bullet)
+find_path(RECAST_INCLUDE_DIR DetourNavMesh.h PATH_SUFFIXES recastnavigation REQUIRED)
 
 add_library(engine_packages INTERFACE)
 target_link_libraries(engine_packages INTERFACE Threads::Threads CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB
@@ -17,5 +19,8 @@ target_link_libraries(engine_packages INTERFACE Threads::Threads CURL::libcurl O
                                                 PkgConfig::SDL2 PkgConfig::PANGO)
 # So that reading a JSON value as another type is visible, and can't hide a throw.
 target_compile_definitions(engine_packages INTERFACE JSON_USE_IMPLICIT_CONVERSIONS=0)
+# Collisions and paths.
+target_include_directories(engine_packages SYSTEM INTERFACE ${BULLET_INCLUDE_DIRS} ${RECAST_INCLUDE_DIR})
+target_link_libraries(engine_packages INTERFACE BulletCollision LinearMath Recast Detour)
 
 add_library(client_packages INTERFACE)

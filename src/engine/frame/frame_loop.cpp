@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/input/pointers.h"
 #include "engine/object/life_cycle.h"
+#include "engine/physics/physics.h"
 #include "engine/scene/scenes.h"
 
 namespace engine {
@@ -50,6 +51,7 @@ void FrameLoop::RunFixedSteps() {
     }
     fixed_time_ += clock.FixedStep();
     The<LifeCycle>().FixedUpdate();
+    The<Physics>().TellTriggers();
     Call(Phase::FixedStep);
   }
 }

@@ -33,6 +33,7 @@ class Behaviour : public Component {
 
   virtual void OnPause(bool /*paused*/) {}
   virtual void OnQuit() {}
+  // While a trigger overlaps another collider, those on both objects are told, with every fixed step.
   virtual void OnTriggerEnter(Collider& /*other*/) {}
   virtual void OnTriggerStay(Collider& /*other*/) {}
   virtual void OnTriggerExit(Collider& /*other*/) {}
@@ -44,6 +45,7 @@ class Behaviour : public Component {
  private:
   friend class LifeCycle;
   friend class FrameLoop;
+  friend class Physics;
   friend class SceneObject;
 
   enum Beat { kFixedUpdate, kUpdate, kLateUpdate, kBeats };

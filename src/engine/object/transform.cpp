@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/base/service.h"
+#include "engine/object/follower.h"
 #include "engine/object/placement.h"
 #include "engine/object/scene_object.h"
 #include "engine/scene/scene.h"
@@ -31,6 +32,7 @@ void Transform::SetLocalScale(Vector3 scale) {
 void Transform::Moved() {
   if (is_stale_) return;
   is_stale_ = true;
+  for (Follower* follower : followers_) follower->ObjectMoved();
   for (const auto& child : children_) child->Moved();
 }
 

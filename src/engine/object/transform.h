@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class Follower;
 class Placement;
 class Scene;
 class SceneObject;
@@ -62,6 +63,9 @@ class Transform : public Object {
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // clamped
 
+  void AddFollower(Follower& follower) { followers_.push_back(&follower); }
+  void RemoveFollower(Follower& follower) { std::erase(followers_, &follower); }
+
  protected:
   friend class Placement;
   friend class Scene;
@@ -79,6 +83,7 @@ class Transform : public Object {
   Quaternion rotation_ = kNoRotation;
   mutable Matrix4 world_{1};
   mutable bool is_stale_ = true;  // and then that of everything below is too
+  std::vector<Follower*> followers_;
 
   SceneObject* parent_ = nullptr;
   Scene* scene_ = nullptr;  // null for a template and its parts

@@ -1,0 +1,70 @@
+// What a ray costs in a crowded scene.
+
+#include <BulletCollision/CollisionDispatch/btCollisionWorld.h>
+#include <BulletCollision/CollisionShapes/btBoxShape.h>
+#include <benchmark/benchmark.h>
+
+#include <random>
+
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/scene/scenes.h"
+
+namespace {
+
+using engine::The, engine::Vector3;
+
+constexpr int kColliders = 2'000;
+
+/// Places in a town of 200 by 200 metres.
+std::vector<Vector3> Places(int count, float height) {
+  std::mt19937 random(1);
+  std::uniform_real_distribution<float> along(-100, 100);
+  std::vector<Vector3> all;
+  for (int i = 0; i < count; ++i) all.emplace_back(along(random), height, along(random));
+  return all;
+}
+
+template <class Cast>
+void CastRays(benchmark::State& state, const Cast& cast) {
+  std::vector<Vector3> from = Places(100, 30), to = Places(200, 0);
+  size_t i = 0;
+  for (auto _ : state) {
+    cast(from[i % from.size()], to[i % to.size()]);
+    ++i;
+  }
+}
+
+void TestingEachCollider(benchmark::State& state) {
+  btBoxShape shape({0.5f, 0.5f, 0.5f});
+  std::vector<btCollisionObject> bodies(kColliders);
+  std::vector<Vector3> places = Places(kColliders, 0);
+  for (int i = 0; i < kColliders; ++i) {
+    bodies[i].setCollisionShape(&shape);
+    bodies[i].getWorldTransform().setIdentity();
+    bodies[i].getWorldTransform().setOrigin({places[i].x, places[i].y, places[i].z});
+  }
+  CastRays(state, [&](Vector3 from, Vector3 to) {
+    btTransform start(btQuaternion::getIdentity(), {from.x, from.y, from.z});
+    btTransform end(btQuaternion::getIdentity(), {to.x, to.y, to.z});
+    btCollisionWorld::ClosestRayResultCallback nearest(start.getOrigin(), end.getOrigin());
+    for (btCollisionObject& body : bodies) {
+      btCollisionWorld::rayTestSingle(start, end, &body, &shape, body.getWorldTransform(), nearest);
+    }
+    benchmark::DoNotOptimize(nearest.m_closestHitFraction);
+  });
+}
+BENCHMARK(TestingEachCollider);
+
+void Raycast(benchmark::State& state) {  // at most a tenth of testing each
+  for (Vector3 place : Places(kColliders, 0)) {
+    engine::SceneObject& object = The<engine::Scenes>().Active().Create("house");
+    object.SetPosition(place);
+    object.Add<engine::BoxCollider>();
+  }
+  CastRays(state,
+           [](Vector3 from, Vector3 to) { benchmark::DoNotOptimize(The<engine::Physics>().Linecast(from, to)); });
+}
+BENCHMARK(Raycast);
+
+}  // namespace

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/math/math.h"
+#include "engine/object/component.h"
+#include "engine/object/follower.h"
+
+class btCollisionObject;
+class btConvexShape;
+
+namespace engine {
+
+/// A body for rays to hit and triggers to notice. It goes wherever its object goes; nothing pushes it.
+///
+/// While a trigger and another collider overlap, the behaviours on both objects are told: see OnTriggerEnter there.
+class Collider : public Component, private Follower {
+ public:
+  ~Collider() override;
+
+  bool is_trigger = false;  // a space that one can walk into; rays hit it all the same
+
+  Vector3 Center() const { return center_; }  // in the object's own space
+  void SetCenter(Vector3 center);
+
+  /// Its surface in the world: three corners for each triangle, clockwise as seen from outside.
+  std::vector<Vector3> Triangles();
+
+  static void Describe(TypeOf<Collider>& type);
+
+ protected:
+  Collider();
+  virtual std::unique_ptr<btConvexShape> MakeShape(Vector3 scale) const = 0;
+  void Reshape();  // to be called when something changed that the shape depends on
+
+ private:
+  friend class Physics;
+
+  void TurnedOn() override;
+  void TurnedOff() override;
+  void ObjectMoved() override;
+  void Settle();  // gives the body the object's place and size
+
+  Vector3 center_{0, 0, 0};
+  Vector3 shaped_for_{0, 0, 0};  // the scale that the shape was made for; zero if it has to be made
+  bool is_settled_ = false;
+  std::unique_ptr<btConvexShape> shape_;
+  std::unique_ptr<btCollisionObject> body_;
+};
+
+class BoxCollider : public Collider {
+ public:
+  Vector3 Size() const { return size_; }
+  void SetSize(Vector3 size) { size_ = size, Reshape(); }
+
+  static void Describe(TypeOf<BoxCollider>& type);
+
+ private:
+  std::unique_ptr<btConvexShape> MakeShape(Vector3 scale) const override;
+  Vector3 size_{1, 1, 1};
+};
+
+class SphereCollider : public Collider {
+ public:
+  float Radius() const { return radius_; }
+  void SetRadius(float radius) { radius_ = radius, Reshape(); }
+
+  static void Describe(TypeOf<SphereCollider>& type);
+
+ private:
+  std::unique_ptr<btConvexShape> MakeShape(Vector3 scale) const override;
+  float radius_ = 0.5f;
+};
+
+/// An upright cylinder with round ends: a person.
+class CapsuleCollider : public Collider {
+ public:
+  float Radius() const { return radius_; }
+  float Height() const { return height_; }  // with both ends
+  void SetRadius(float radius) { radius_ = radius, Reshape(); }
+  void SetHeight(float height) { height_ = height, Reshape(); }
+
+  static void Describe(TypeOf<CapsuleCollider>& type);
+
+ private:
+  std::unique_ptr<btConvexShape> MakeShape(Vector3 scale) const override;
+  float radius_ = 0.5f, height_ = 2;
+};
+
+}  // namespace engine

@@ -1,0 +1,182 @@
+#include "engine/physics/physics.h"
+
+#include <BulletCollision/BroadphaseCollision/btDbvtBroadphase.h>
+#include <BulletCollision/CollisionDispatch/btCollisionWorld.h>
+#include <BulletCollision/CollisionDispatch/btDefaultCollisionConfiguration.h>
+
+#include "engine/base/log.h"
+#include "engine/object/scene_object.h"
+#include "engine/physics/bullet.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/collider_2d.h"
+#include "engine/physics/register.h"
+
+namespace engine {
+
+struct Physics::World {
+  btDefaultCollisionConfiguration configuration{SmallPools()};
+  btCollisionDispatcher dispatcher{&configuration};
+  btDbvtBroadphase broadphase;
+  btCollisionWorld collisions{&dispatcher, &broadphase, &configuration};
+
+  static btDefaultCollisionConstructionInfo SmallPools() {
+    btDefaultCollisionConstructionInfo info;
+    info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 16;
+    return info;
+  }
+};
+
+static Collider& ColliderOf(const void* body) {
+  return *static_cast<Collider*>(static_cast<const btCollisionObject*>(body)->getUserPointer());
+}
+
+Physics::Physics() : world_(std::make_unique<World>()) {}
+Physics::~Physics() = default;
+
+void Physics::Leave(Collider& collider) {
+  if (!collider.is_settled_) std::erase(moved_, &collider);
+  if (collider.body_->getBroadphaseHandle()) world_->collisions.removeCollisionObject(collider.body_.get());
+  auto is_involved = [&](const auto& meeting) {
+    return meeting.second.first == &collider || meeting.second.second == &collider;
+  };
+  for (auto found = meetings_.begin(); (found = std::ranges::find_if(meetings_, is_involved)) != meetings_.end();) {
+    End(found->first);
+  }
+}
+
+Physics::World& Physics::Settled() {
+  for (Collider* collider : moved_) {
+    collider->Settle();
+    btCollisionObject* body = collider->body_.get();
+    if (body->getBroadphaseHandle())
+      world_->collisions.updateSingleAabb(body);
+    else
+      world_->collisions.addCollisionObject(body);
+  }
+  moved_.clear();
+  return *world_;
+}
+
+// ---- Rays
+
+namespace {
+
+struct Hits : btCollisionWorld::RayResultCallback {
+  Ray ray;
+  float length;
+  uint32_t layers;
+  std::vector<RayHit> all;
+
+  Hits(const Ray& ray, float length, uint32_t layers) : ray(ray), length(length), layers(layers) {}
+
+  bool needsCollision(btBroadphaseProxy* proxy) const override {
+    return Includes(layers, ColliderOf(proxy->m_clientObject).object().layer);
+  }
+  btScalar addSingleResult(btCollisionWorld::LocalRayResult& hit, bool) override {
+    float distance = hit.m_hitFraction * length;
+    all.push_back({ColliderOf(hit.m_collisionObject).object(), ray.At(distance), distance});
+    return 1;  // go on along the whole ray
+  }
+};
+
+}  // namespace
+
+std::vector<RayHit> Physics::RaycastAll(const Ray& ray, float length, uint32_t layers) {
+  World& world = Settled();
+  // A ray that ends behind the last collider has the best precision.
+  btVector3 low, high;
+  world.broadphase.getBroadphaseAabb(low, high);
+  btVector3 start = ToBullet(ray.origin);
+  length = std::min(length, start.distance((low + high) / 2) + low.distance(high) / 2);
+
+  Hits hits({ray.origin, Normalized(ray.direction)}, length, layers);
+  world.collisions.rayTest(start, ToBullet(hits.ray.At(length)), hits);
+  std::ranges::sort(hits.all, {}, &RayHit::distance);
+  return std::move(hits.all);
+}
+
+std::optional<RayHit> Physics::Raycast(const Ray& ray, float length, uint32_t layers) {
+  std::vector<RayHit> all = RaycastAll(ray, length, layers);
+  return all.empty() ? std::nullopt : std::optional(all.front());
+}
+
+std::optional<RayHit> Physics::Linecast(Vector3 from, Vector3 to, uint32_t layers) {
+  return Raycast({from, to - from}, glm::distance(from, to), layers);
+}
+
+// ---- Triggers
+
+Physics::Meetings Physics::FindMeetings() {
+  struct Touch : btCollisionWorld::ContactResultCallback {
+    bool found = false;
+    btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
+                             const btCollisionObjectWrapper*, int, int) override {
+      found |= point.getDistance() <= 0;
+      return 0;
+    }
+  };
+
+  World& world = Settled();
+  world.collisions.computeOverlappingPairs();
+  const btBroadphasePairArray& neighbours = world.broadphase.getOverlappingPairCache()->getOverlappingPairArray();
+  Meetings meetings;
+  for (int i = 0; i < neighbours.size(); ++i) {
+    Collider* a = &ColliderOf(neighbours[i].m_pProxy0->m_clientObject);
+    Collider* b = &ColliderOf(neighbours[i].m_pProxy1->m_clientObject);
+    if (!(a->is_trigger || b->is_trigger) || &a->object() == &b->object()) continue;
+    Touch touch;
+    world.collisions.contactPairTest(a->body_.get(), b->body_.get(), touch);
+    if (!touch.found) continue;
+    if (a->InstanceId() > b->InstanceId()) std::swap(a, b);
+    meetings.try_emplace({a->InstanceId(), b->InstanceId()}, a, b);
+  }
+  return meetings;
+}
+
+void Physics::TellTriggers() {
+  Meetings now = FindMeetings();
+  for (const auto& [key, pair] : Meetings(meetings_)) {
+    if (!now.contains(key)) End(key);
+  }
+  for (const auto& [key, pair] : now) {
+    // What was told of other meetings may have switched one off.
+    if (!pair.first || !pair.second || !pair.first->IsActive() || !pair.second->IsActive()) continue;
+    bool is_new = meetings_.emplace(key, pair).second;
+    Tell(pair, is_new ? &Behaviour::OnTriggerEnter : &Behaviour::OnTriggerStay);
+  }
+}
+
+void Physics::End(Key meeting) {
+  if (auto ended = meetings_.extract(meeting)) Tell(ended.mapped(), &Behaviour::OnTriggerExit);
+}
+
+void Physics::Tell(const Pair& pair, Hook hook) {
+  for (const auto& [self, other] : {pair, Pair(pair.second, pair.first)}) {
+    if (!self || !self->object().IsActive()) continue;
+    for (Behaviour* behaviour : self->object().All<Behaviour>()) {
+      if (other && behaviour->IsActive()) Guard("Telling of a trigger", [&] { (behaviour->*hook)(*other); });
+    }
+  }
+}
+
+// ---- Descriptions
+
+void RayHit::Describe(TypeOf<RayHit>& type) {
+  type.Field("object", &RayHit::object).Field("point", &RayHit::point).Field("distance", &RayHit::distance);
+}
+
+void Physics::Describe(TypeOf<Physics>& type) {
+  type.Static("Raycast",
+              [](Vector3 from, Vector3 direction, float length, uint32_t layers) {
+                return The<Physics>().Raycast({from, direction}, length, layers);
+              })
+      .Static("RaycastAll", [](Vector3 from, Vector3 direction, float length, uint32_t layers) {
+        return The<Physics>().RaycastAll({from, direction}, length, layers);
+      });
+}
+
+void RegisterPhysics() {
+  Type::Register<Physics, RayHit, Collider, BoxCollider, SphereCollider, CapsuleCollider, Collider2D>();
+}
+
+}  // namespace engine
