@@ -56,12 +56,17 @@ void TestingEachCollider(benchmark::State& state) {
 }
 BENCHMARK(TestingEachCollider);
 
-void Raycast(benchmark::State& state) {  // at most a tenth of testing each
+void MakeHouses() {
   for (Vector3 place : Places(kColliders, 0)) {
-    engine::SceneObject& object = The<engine::Scenes>().Active().Create("house");
-    object.SetPosition(place);
-    object.Add<engine::BoxCollider>();
+    engine::SceneObject& house = The<engine::Scenes>().Active().Create("house");
+    house.SetPosition(place);
+    house.Add<engine::BoxCollider>();
   }
+}
+
+void Raycast(benchmark::State& state) {  // at most a tenth of testing each
+  static bool made = (MakeHouses(), true);
+  benchmark::DoNotOptimize(made);
   CastRays(state,
            [](Vector3 from, Vector3 to) { benchmark::DoNotOptimize(The<engine::Physics>().Linecast(from, to)); });
 }
