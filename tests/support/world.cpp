@@ -3,6 +3,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
+#include <stdexcept>
+#include <thread>
 
 #include "engine/device/device.h"
 
@@ -39,6 +42,14 @@ void World::Frames(int count, float seconds) {
 void World::Seconds(float seconds) {
   for (double end = The<engine::Clock>().UnscaledTime() + seconds; The<engine::Clock>().UnscaledTime() < end - 1e-4;) {
     Frames();
+  }
+}
+
+void World::WaitUntil(const std::function<bool()>& condition) {
+  using Time = std::chrono::steady_clock;
+  for (auto end = Time::now() + std::chrono::seconds(10); !condition(); std::this_thread::yield()) {
+    if (Time::now() > end) throw std::runtime_error("Waited in vain");
+    Frames(1, 0);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,9 @@ class World : public ::testing::Test {
   void Frames(int count = 1, float seconds = 1 / 60.0f);
   /// Frames of 1/60 s until so much time has passed.
   void Seconds(float seconds);
+
+  /// Frames in which no game time passes, until what other threads work on is there. Fails after 10 real seconds.
+  void WaitUntil(const std::function<bool()>& condition);
 
   engine::SceneObject& Make(std::string name, engine::SceneObject* parent = nullptr);
 
