@@ -3,6 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/frame/main_thread.h"
+#include "engine/input/gestures.h"
 #include "engine/input/input.h"
 #include "engine/input/pointers.h"
 #include "engine/object/life_cycle.h"
@@ -20,7 +21,9 @@ void FrameLoop::Step(float seconds) {
   The<MainThread>().RunPosted();
   Call(Phase::Input);  // windows and tools report what the person did
   The<Input>().Update();
+  The<Gestures>().FollowFingers();
   The<Pointers>().Update();
+  The<Gestures>().Tell();
   life.Start();
   RunFixedSteps();
   life.Update();

@@ -58,6 +58,7 @@ class Input {
   void Type(std::string text);
   void Type(EditKey key);
   void TurnWheel(Vector2 notches);
+  bool IsIdle() const { return reports_.empty(); }  // everything has taken effect
 
   // These take effect at once.
   void SetAxis(std::string_view name, float value);

@@ -21,6 +21,8 @@ void PointerEvent::Describe(TypeOf<PointerEvent>& type) {
       .Field("isDragging", &PointerEvent::is_dragging);
 }
 
+Raycaster::~Raycaster() { std::erase(The<Pointers>().raycasters_, this); }
+
 std::vector<PointerHit> Pointers::Under(Vector2 pixel) const {
   std::vector<PointerHit> hits;
   for (Raycaster* raycaster : raycasters_) raycaster->FindHits(pixel, hits);

@@ -14,20 +14,21 @@ struct PointerHit {
   bool is_interface = true;    // which is in front of everything else
 };
 
-/// Finds what lies under a pixel. The canvases and the colliders bring one each.
+/// Finds what lies under a pixel. The canvases and the colliders bring one each, and add it to The<Pointers>().
 class Raycaster {
  public:
   virtual void FindHits(Vector2 pixel, std::vector<PointerHit>& hits) = 0;  // adds its own, front first
 
  protected:
-  ~Raycaster() = default;
+  Raycaster() = default;
+  ~Raycaster();
+  Raycaster(const Raycaster&) = delete;
 };
 
 /// Turns what fingers and mouse do into events for the objects under them. See the handlers in "pointer.h".
 class Pointers {
  public:
-  void Add(Raycaster& raycaster) { raycasters_.push_back(&raycaster); }
-  void Remove(Raycaster& raycaster) { std::erase(raycasters_, &raycaster); }
+  void Add(Raycaster& raycaster) { raycasters_.push_back(&raycaster); }  // for as long as it lives
 
   /// Everything under a pixel, front first.
   std::vector<PointerHit> Under(Vector2 pixel) const;
@@ -43,6 +44,8 @@ class Pointers {
   void Update();
 
  private:
+  friend class Raycaster;
+
   struct Pointer {
     PointerEvent event;
     bool is_down = false;

@@ -27,7 +27,6 @@ struct Tile : engine::Component {
 class Tiles : public engine::Raycaster {
  public:
   Tiles() { The<engine::Pointers>().Add(*this); }
-  ~Tiles() { The<engine::Pointers>().Remove(*this); }
   void FindHits(Vector2 pixel, std::vector<engine::PointerHit>& hits) override {
     std::vector<Tile*> tiles = The<engine::Scenes>().FindAll<Tile>();
     for (Tile* tile : std::views::reverse(tiles)) {
