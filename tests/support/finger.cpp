@@ -1,6 +1,7 @@
 #include "tests/support/finger.h"
 
 #include "engine/base/service.h"
+#include "engine/control/hand.h"
 #include "engine/frame/frame_loop.h"
 
 namespace tests {
@@ -29,6 +30,8 @@ void Finger::Tap(Vector2 pixel) {
   Press(pixel);
   Release();
 }
+
+void Finger::Tap(engine::SceneObject& object) { Tap(engine::WhereToPress(object)); }
 
 void Finger::Drag(Vector2 from, Vector2 to) {
   Press(from);

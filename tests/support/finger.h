@@ -16,6 +16,7 @@ class Finger {
   void Release();
 
   void Tap(engine::Vector2 pixel);
+  void Tap(engine::SceneObject& object);                // in its middle; throws if it can't be pressed there
   void Drag(engine::Vector2 from, engine::Vector2 to);  // with a stop half-way
 
  private:

@@ -137,6 +137,11 @@ SceneObject* Transform::Find(std::string_view path) const {
   return nullptr;
 }
 
+std::string Transform::Path() const {
+  const std::string& name = static_cast<const SceneObject&>(*this).name;
+  return parent_ ? parent_->Path() + "/" + name : name;
+}
+
 int Transform::SiblingIndex() const {
   auto& siblings = Siblings();
   auto place = std::ranges::find(siblings, this, [](const auto& sibling) -> const Transform* { return sibling.get(); });

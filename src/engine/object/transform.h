@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -60,6 +61,8 @@ class Transform : public Object {
   std::vector<SceneObject*> Children() const;
   /// A child by name, or one further below by "A/B/C". Inactive ones too.
   SceneObject* Find(std::string_view path) const;
+  /// Where it stands, for people: "A/B/C" from the root on.
+  std::string Path() const;
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // clamped
 

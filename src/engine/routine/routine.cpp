@@ -117,6 +117,12 @@ RoutineHandle Routines::Add(Routine routine) {
   return RoutineHandle(runs_.emplace_back(std::make_shared<detail::Run>(std::move(routine))));
 }
 
+RoutineHandle Routines::Start(Routine routine) {
+  RoutineHandle handle = Add(std::move(routine));
+  handle.Go();
+  return handle;
+}
+
 void Routines::Resume() {
   for (size_t i = 0; i < runs_.size(); ++i) {  // it may grow meanwhile
     auto run = runs_[i];

@@ -144,6 +144,7 @@ class RoutineHandle {
 
  private:
   friend class Behaviour;
+  friend class Routines;
   void Go();
 
   std::shared_ptr<detail::Run> run_;
@@ -200,7 +201,9 @@ class EndOfFrame : public detail::Wait {
 /// All routines that are under way. Behaviours start theirs here; the frame loop resumes them.
 class Routines {
  public:
-  RoutineHandle Add(Routine routine);
+  /// For a routine that belongs to no object: it runs until it ends or is stopped.
+  RoutineHandle Start(Routine routine);
+  RoutineHandle Add(Routine routine);  // without running it yet
   void Resume();            // those that wait for a frame, a time or a condition
   void ResumeEndOfFrame();  // those that wait for the end of the frame
 

@@ -81,6 +81,14 @@ std::vector<const Scene*> Scenes::All() const {
   return all;
 }
 
+std::vector<SceneObject*> Scenes::Roots() const {
+  std::vector<SceneObject*> roots;
+  for (const Scene* scene : All()) {
+    for (SceneObject* root : scene->Roots()) roots.push_back(root);
+  }
+  return roots;
+}
+
 static SceneObject* FindNamed(SceneObject& object, std::string_view path) {
   if (!object.IsActive()) return nullptr;
   std::string_view first = path.substr(0, path.find('/'));

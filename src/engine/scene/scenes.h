@@ -44,6 +44,8 @@ class Scenes {
   const std::vector<std::unique_ptr<Scene>>& Loaded() const { return loaded_; }
   Scene* Find(std::string_view name) const;
   bool IsLoaded(std::string_view name) const { return Find(name) != nullptr; }
+  /// The root objects of all scenes, and what survives scene changes.
+  std::vector<SceneObject*> Roots() const;
   Scene& Active();  // new objects go there; there always is one
   void SetActive(Scene& scene) { active_ = scene; }
 

@@ -1,0 +1,148 @@
+#include <map>
+
+#include "engine/control/commands.h"
+#include "engine/control/find_object.h"
+#include "engine/scene/scenes.h"
+
+namespace engine {
+
+using Answer = RoutineOf<std::string>;
+
+// ---- The tree
+
+/// What a component shows of itself to a person: a text, whether it is on, how far it is.
+static std::string StateOf(const Component& component) {
+  std::string state;
+  for (std::string name : {"text", "isOn", "value"}) {
+    if (const Field* field = component.GetType().FindField(name))
+      state += " " + name + "=" + field->get(&component).ToText();
+  }
+  return state;
+}
+
+static int CountBelow(const SceneObject& object) {
+  int count = 0;
+  for (const SceneObject* child : object.Children()) count += 1 + CountBelow(*child);
+  return count;
+}
+
+static void PrintAll(const std::vector<SceneObject*>& siblings, const std::string& indent, std::string& text);
+
+static void Print(const SceneObject& object, const std::string& name, const std::string& indent, std::string& text) {
+  text += indent + (object.IsActiveSelf() ? "" : "- ") + name;
+  std::string separator = ": ";
+  for (const Component* component : object.Components()) {
+    text += std::exchange(separator, ", ") + component->GetType().Name() + (component->IsEnabled() ? "" : " (off)");
+    text += StateOf(*component);
+  }
+}
+
+/// Objects that are switched off are marked with "-", and what is below them is only counted.
+static void PrintAll(const std::vector<SceneObject*>& siblings, const std::string& indent, std::string& text) {
+  std::map<std::string, int> seen;
+  for (const SceneObject* object : siblings) {
+    int number = ++seen[object->name];
+    Print(*object, object->name + (number > 1 ? "[" + std::to_string(number) + "]" : ""), indent, text);
+    int below = object->IsActiveSelf() ? 0 : CountBelow(*object);
+    text += below ? "  (" + std::to_string(below) + " below)\n" : "\n";
+    if (object->IsActiveSelf()) PrintAll(object->Children(), indent + "  ", text);
+  }
+}
+
+static Answer ShowTree(Words words) {
+  std::string text;
+  if (words.Count() == 0) {
+    PrintAll(The<Scenes>().Roots(), "", text);
+  } else {
+    const SceneObject& object = GetObject(words[0]);
+    Print(object, object.Path(), "", text);
+    text += '\n';
+    PrintAll(object.Children(), "  ", text);
+  }
+  if (text.ends_with('\n')) text.pop_back();
+  co_return text;
+}
+
+// ---- Fields and methods, by the names that the classes describe
+
+/// Collects the names of what `list` gives for a type and its bases.
+template <class List>
+static void CollectNames(const Type& type, const List& list, std::vector<std::string>& names) {
+  for (const Type* base = &type; base; base = base->Base()) {
+    for (const auto& member : std::invoke(list, *base)) names.push_back(member.name);
+  }
+}
+
+struct Owner {
+  Object* object;
+  std::string member;
+};
+
+/// Who has the member: the object itself, or the first of its components. "Text.color" only looks at that class.
+template <class List>
+static Owner FindOwner(SceneObject& object, const std::string& path, const char* kind, const List& list) {
+  size_t dot = path.find('.');
+  std::string wanted_type = dot == path.npos ? "" : path.substr(0, dot);
+  std::string member = dot == path.npos ? path : path.substr(dot + 1);
+
+  std::vector<Object*> candidates{&object};
+  for (Component* component : object.Components()) candidates.push_back(component);
+  std::vector<std::string> known;
+  for (Object* candidate : candidates) {
+    const Type& type = candidate->GetType();
+    if (!wanted_type.empty() && type.Name() != wanted_type) continue;
+    std::vector<std::string> names;
+    CollectNames(type, list, names);
+    if (std::ranges::count(names, member)) return {candidate, member};
+    known.insert(known.end(), names.begin(), names.end());
+  }
+  throw NotFound('"' + object.Path() + "\" has no " + kind + " \"" + path + '"' + Nearest(member, known));
+}
+
+static Answer ShowFields(Words words) {
+  SceneObject& object = GetObject(words[0]);
+  std::vector<const Object*> all{&object};
+  for (const Component* component : object.Components()) all.push_back(component);
+  std::string text = object.Path();
+  for (const Object* one : all) {
+    text += "\n" + one->GetType().Name();
+    std::vector<std::string> names;
+    CollectNames(one->GetType(), &Type::Fields, names);
+    for (const std::string& name : names) text += "\n  " + name + " = " + GetField(*one, name).ToText();
+  }
+  co_return text;
+}
+
+static Answer GetOne(Words words) {
+  Owner owner = FindOwner(GetObject(words[0]), words[1], "field", &Type::Fields);
+  co_return GetField(*owner.object, owner.member).ToText();
+}
+
+static Answer SetOne(Words words) {
+  Owner owner = FindOwner(GetObject(words[0]), words[1], "field", &Type::Fields);
+  try {
+    SetField(*owner.object, owner.member, words.AsValue(2));
+  } catch (const BadValue&) {
+    if (words.AsValue(2).IsText()) throw;
+    SetField(*owner.object, owner.member, words[2]);  // a text of digits
+  }
+  co_return "";
+}
+
+static Answer CallOne(Words words) {
+  Owner owner = FindOwner(GetObject(words[0]), words[1], "method", &Type::Methods);
+  std::vector<Value> arguments;
+  for (size_t i = 2; i < words.Count(); ++i) arguments.push_back(words.AsValue(i));
+  Value result = CallMethod(*owner.object, owner.member, arguments);
+  co_return result.IsNone() ? "" : result.ToText();
+}
+
+void AddObjectCommands(Commands& commands) {
+  commands.Add("tree", "[object]", "shows what there is, with texts and states; \"-\" is switched off", ShowTree);
+  commands.Add("show", "<object>", "shows everything about an object", ShowFields);
+  commands.Add("get", "<object> <field>", "shows one field: text, or Image.color", GetOne);
+  commands.Add("set", "<object> <field> <value>", "sets it: 12, true, none, [1,0,0,1], \"some text\"", SetOne);
+  commands.Add("call", "<object> <method> [values]...", "calls a method, and shows what it gives", CallOne);
+}
+
+}  // namespace engine
