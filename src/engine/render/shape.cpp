@@ -9,4 +9,10 @@ void Shape::AddQuad(const Vertex& lower_left, const Vertex& upper_left, const Ve
   for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
 }
 
+void Shape::AddQuad(const Rect& place, Color color, const Rect& uv) {
+  AddQuad({{place.x, place.y}, color, {uv.x, uv.y}}, {{place.x, place.Top()}, color, {uv.x, uv.Top()}},
+          {{place.Right(), place.Top()}, color, {uv.Right(), uv.Top()}},
+          {{place.Right(), place.y}, color, {uv.Right(), uv.y}});
+}
+
 }  // namespace engine

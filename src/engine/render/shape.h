@@ -23,6 +23,7 @@ struct Shape {
 
   void AddQuad(const Vertex& lower_left, const Vertex& upper_left, const Vertex& upper_right,
                const Vertex& lower_right);
+  void AddQuad(const Rect& place, Color color, const Rect& uv = {0, 0, 1, 1});
 };
 
 }  // namespace engine

@@ -196,6 +196,8 @@ size_t RichText::ToSource(size_t index) const {
   return span.source + (index - span.begin);
 }
 
+bool IsUtf8(std::string_view text) { return g_utf8_validate(text.data(), static_cast<gssize>(text.size()), nullptr); }
+
 float DrawableSize(float size) { return size >= 1 ? std::min(size, 500.0f) : 1; }
 
 RichText ReadRichText(std::string_view text, const TextStyle& style, std::span<const TextGap> gaps) {

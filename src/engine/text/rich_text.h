@@ -37,6 +37,8 @@ struct RichText {
   size_t ToSource(size_t index) const;
 };
 
+bool IsUtf8(std::string_view text);
+
 /// The nearest size that can be drawn, whoever wrote the text.
 float DrawableSize(float size);
 

@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/service.h"
+#include "engine/render/shape.h"
+#include "engine/text/glyph_atlas.h"
+
 namespace engine {
 
 size_t TextLayout::IndexAt(Vector2 point) const {
@@ -32,6 +36,30 @@ std::vector<Rect> TextLayout::BoxesOf(size_t begin, size_t end) const {
     boxes.back().width = it->box.Right() - boxes.back().x;
   }
   return boxes;
+}
+
+void TextLayout::Draw(std::vector<Shape>& shapes, Vector2 origin, Color color, float scale) const {
+  if (!(scale > 0)) return;
+  auto shape_with = [&](const std::shared_ptr<Texture>& texture) -> Shape& {
+    auto found = std::ranges::find(shapes, texture, &Shape::texture);
+    return found != shapes.end() ? *found : shapes.emplace_back(Shape{{}, {}, texture});
+  };
+  GlyphAtlas& atlas = The<GlyphAtlas>();
+  for (const Run& run : runs_) {
+    GlyphAtlas::Face& face = atlas.At(run.font, scale);
+    Color tint = run.color ? Color{run.color->r, run.color->g, run.color->b, run.color->a * color.a} : color;
+    for (const Glyph& glyph : run.glyphs) {
+      Vector2 pixel = (origin + glyph.position) * face.scale;
+      float steps = std::round(pixel.x * GlyphAtlas::kSteps), whole = std::floor(steps / GlyphAtlas::kSteps);
+      int step = static_cast<int>(steps - whole * GlyphAtlas::kSteps);
+      const GlyphAtlas::Picture& picture = atlas.Get(face, glyph.index, step, glyph.has_own_colors);
+      if (!picture.texture) continue;
+      Rect place{whole + picture.place.x, std::round(pixel.y) + picture.place.y, picture.place.width,
+                 picture.place.height};
+      for (float* part : {&place.x, &place.y, &place.width, &place.height}) *part /= face.scale;
+      shape_with(picture.texture).AddQuad(place, glyph.has_own_colors ? Color{1, 1, 1, tint.a} : tint, picture.uv);
+    }
+  }
 }
 
 }  // namespace engine

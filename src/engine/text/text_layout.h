@@ -14,6 +14,8 @@ struct _cairo_scaled_font;
 
 namespace engine {
 
+struct Shape;
+
 /// A text as it stands in a box: broken into lines, with a place for each character.
 ///
 /// Points count from the lower left corner of the box. Where it has no limit it is as large as the text. Indices are
@@ -48,6 +50,9 @@ class TextLayout {
   Rect CaretAt(size_t index) const;  // has no width
   /// What a part of the text covers, one box for each line: a selection, a link.
   std::vector<Rect> BoxesOf(size_t begin, size_t end) const;
+
+  /// Adds its picture, with the corner of the box at `origin`. It is sharp where a unit is drawn `scale` pixels large.
+  void Draw(std::vector<Shape>& shapes, Vector2 origin, Color color, float scale) const;
 
  private:
   friend class Typesetter;

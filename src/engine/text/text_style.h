@@ -2,10 +2,9 @@
 
 #include <string>
 
-namespace engine {
+#include "engine/math/math.h"
 
-enum class TextAlign { Left, Center, Right };
-enum class TextAnchor { Top, Middle, Bottom };
+namespace engine {
 
 /// How a text is set. Sizes are in units of what shows it.
 struct TextStyle {
@@ -13,8 +12,7 @@ struct TextStyle {
   float size = 14;
   bool bold = false, italic = false;
 
-  TextAlign align = TextAlign::Left;
-  TextAnchor anchor = TextAnchor::Top;
+  Vector2 align{0, 1};  // where it stands in room that is left over: (0, 0) is the lower left, (1, 1) the upper right
   float line_spacing = 1;  // from line to line, in the font's own
 
   bool rich = true;  // <color=red>, <color=#RRGGBB>, <size=20>, <b> and <i> are mark-up
@@ -23,6 +21,8 @@ struct TextStyle {
 
   bool best_fit = false;  // the largest size at which all of it fits takes the place of `size`
   float least_size = 10, largest_size = 40;
+
+  bool operator==(const TextStyle&) const = default;
 };
 
 }  // namespace engine

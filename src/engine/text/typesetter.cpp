@@ -118,11 +118,10 @@ class Typesetter {
     }
     layout_.size_ = size;
 
-    // So far they hang from 0. The order of the alignments' values makes them 0, 1 and 2 halves of the free room.
     float width = std::isfinite(box_.x) ? box_.x : size.x, height = std::isfinite(box_.y) ? box_.y : size.y;
-    float top = height - (height - size.y) * static_cast<float>(style_.anchor) / 2;
+    float top = size.y + (height - size.y) * style_.align.y;
     for (TextLayout::Line& line : placed) {
-      line.box.x = (width - line.box.width) * static_cast<float>(style_.align) / 2;
+      line.box.x = (width - line.box.width) * style_.align.x;
       line.box.y += top;
       line.baseline += top;
     }

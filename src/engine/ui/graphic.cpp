@@ -4,6 +4,7 @@
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvases.h"
+#include "engine/ui/graphic_effect.h"
 #include "engine/ui/layout/layout.h"
 
 namespace engine {
@@ -36,6 +37,9 @@ const std::vector<Shape>& Graphic::Shapes(float pixels_per_unit) {
     pixels_per_unit_ = pixels_per_unit;
     shapes_.clear();
     Build(shapes_);
+    for (GraphicEffect* effect : object().All<GraphicEffect>()) {
+      if (effect->IsActive()) effect->Apply(shapes_);
+    }
   }
   return shapes_;
 }

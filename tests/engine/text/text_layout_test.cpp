@@ -5,8 +5,6 @@
 namespace {
 
 using engine::Rect;
-using engine::TextAlign;
-using engine::TextAnchor;
 using engine::TextGap;
 using engine::TextLayout;
 using engine::TextStyle;
@@ -59,11 +57,8 @@ TEST_F(TextLayouts, LeaveOutLinesThatDontFitUnlessToldOtherwise) {
 }
 
 TEST_F(TextLayouts, AlignWithinTheBox) {
-  auto place = [](TextAlign align, TextAnchor anchor) {
-    return TextLayout("text", {.align = align, .anchor = anchor}, {200, 100}).Lines().front().box;
-  };
-  Rect top_left = place(TextAlign::Left, TextAnchor::Top), middle = place(TextAlign::Center, TextAnchor::Middle),
-       bottom_right = place(TextAlign::Right, TextAnchor::Bottom);
+  auto place = [](Vector2 align) { return TextLayout("text", {.align = align}, {200, 100}).Lines().front().box; };
+  Rect top_left = place({0, 1}), middle = place({0.5f, 0.5f}), bottom_right = place({1, 0});
   EXPECT_EQ(top_left.x, 0);
   EXPECT_FLOAT_EQ(top_left.Top(), 100);
   EXPECT_FLOAT_EQ(middle.Center().x, 100);

@@ -1,0 +1,12 @@
+#include "engine/ui/graphic_effect.h"
+
+#include "engine/object/scene_object.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+void GraphicEffect::Redraw() {
+  if (auto* graphic = object().Get<Graphic>()) graphic->Redraw();
+}
+
+}  // namespace engine

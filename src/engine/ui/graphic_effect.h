@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/component.h"
+#include "engine/render/shape.h"
+
+namespace engine {
+
+/// Changes the picture of the graphic on its object. Several are applied in the order of the components.
+class GraphicEffect : public Component {
+ public:
+  virtual void Apply(std::vector<Shape>& shapes) = 0;
+
+ protected:
+  void Redraw();  // to be called when a setting changed
+
+  void TurnedOn() override { Redraw(); }
+  void TurnedOff() override { Redraw(); }
+};
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/text/text_layout.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+/// Shows a text in its object's area.
+class Text : public Graphic {
+ public:
+  const std::string& GetText() const { return text_; }
+  virtual void SetText(std::string text);
+
+  const TextStyle& Style() const { return style_; }
+  TextStyle& EditStyle();  // counts as a change
+
+  /// The text as it stands in the area, whose lower left corner is the layout's.
+  const TextLayout& LaidOut() const;
+  float PreferredWidth() const override;   // of the longest line, without any wrapping
+  float PreferredHeight() const override;  // at the area's width
+
+  static void Describe(TypeOf<Text>& type);
+
+ protected:
+  /// For kinds of text that show more than characters: what of the text isn't shown, and the room that it leaves.
+  void SetGaps(std::vector<TextGap> gaps);
+  void Build(std::vector<Shape>& shapes) override;
+
+ private:
+  void Changed();
+  const TextLayout& LaidOut(Vector2 box) const;
+
+  std::string text_;
+  TextStyle style_;
+  std::vector<TextGap> gaps_;
+
+  mutable TextLayout layout_;  // the last that was asked for
+  mutable Vector2 layout_box_{0, 0};
+  mutable bool is_layout_old_ = true;
+};
+
+}  // namespace engine
