@@ -22,6 +22,7 @@ Object* detail::Companion(Object& given, const Type& wanted) {
 bool detail::FillFrom(const Value::Map& map, const Type& type, void* self) {
   for (const auto& [name, value] : map) {
     const Field* field = type.FindField(name);
+    if (type.IsLenient() && (!field || value.IsNone())) continue;
     if (!field || !field->set || !field->set(self, value)) return false;
   }
   return true;

@@ -79,6 +79,7 @@ class Type {
   const std::vector<std::pair<std::string, Value>>& Constants() const { return constants_; }
   const Method& Constructor() const { return constructor_; }  // without overloads if there is none
 
+  bool IsLenient() const { return is_lenient_; }  // see TypeOf::Lenient
   bool IsComponent() const { return static_cast<bool>(make_component_); }
   std::unique_ptr<Component> MakeComponent() const { return make_component_(); }
 
@@ -93,6 +94,7 @@ class Type {
 
   std::string name_, module_;
   const Type* base_ = nullptr;
+  bool is_lenient_ = false;
   std::vector<Field> fields_, static_fields_;
   std::vector<Method> methods_, static_methods_;
   std::vector<std::pair<std::string, Value>> constants_;

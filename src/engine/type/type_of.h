@@ -37,6 +37,10 @@ class TypeOf {
     return type_.base_ = &Type::Of<B>(), *this;
   }
 
+  /// For records that others write, such as servers: a map may hold more than is described here, and null leaves a
+  /// field as it is.
+  TypeOf& Lenient() { return type_.is_lenient_ = true, *this; }
+
   /// State that templates set and copies keep.
   template <class F, class C>
   TypeOf& Field(std::string name, F C::*field) {
@@ -97,6 +101,26 @@ class TypeOf {
       entry.set = [variable](void*, const Value& value) { return Convert<F>::From(value, *variable); };
     }
     type_.static_fields_.push_back(std::move(entry));
+    return *this;
+  }
+
+  /// A static value behind functions. Without a setter it can only be read.
+  template <class Get>
+  TypeOf& StaticProperty(std::string name, Get get) {
+    engine::Field entry{std::move(name)};
+    entry.get = [get](const void*) { return ToValue(get()); };
+    type_.static_fields_.push_back(std::move(entry));
+    return *this;
+  }
+  template <class Get, class Set>
+  TypeOf& StaticProperty(std::string name, Get get, Set set) {
+    StaticProperty(std::move(name), get);
+    type_.static_fields_.back().set = [set](void*, const Value& value) {
+      std::remove_cvref_t<std::invoke_result_t<Get>> converted{};
+      if (!Convert<decltype(converted)>::From(value, converted)) return false;
+      set(std::move(converted));
+      return true;
+    };
     return *this;
   }
 

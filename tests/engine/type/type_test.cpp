@@ -120,6 +120,43 @@ TEST_F(Description, FindsClassesByNameAndObjectsTheirClass) {
   EXPECT_EQ(Type::Of<Creature>().StaticMethods()[0].Call(nullptr, std::vector<Value>{Value::List{1, 2}}), Value(2));
 }
 
+struct Letter {
+  std::string text = "empty";
+  int stamps = 0;
+  static void Describe(engine::TypeOf<Letter>& type) {
+    type.Lenient().Field("text", &Letter::text).Field("stamps", &Letter::stamps);
+  }
+};
+
+TEST_F(Description, ALenientRecordPassesOverWhatItDoesNotKnow) {
+  const Letter letter = Value(Value::Map{{"text", nullptr}, {"sender", "a friend"}, {"stamps", 2}}).As<Letter>();
+  EXPECT_EQ(letter.text, "empty");
+  EXPECT_EQ(letter.stamps, 2);
+  EXPECT_THROW(Value(Value::Map{{"stamps", "two"}}).As<Letter>(), BadValue);
+}
+
+class Weather {
+ public:
+  static void Describe(engine::TypeOf<Weather>& type) {
+    type.StaticProperty("wind", &Weather::Wind, &Weather::SetWind).StaticProperty("isCalm", [] { return wind_ == 0; });
+  }
+  static int Wind() { return wind_; }
+  static void SetWind(int wind) { wind_ = std::max(wind, 0); }
+
+ private:
+  inline static int wind_ = 0;
+};
+
+TEST_F(Description, StaticPropertiesGoThroughTheirFunctions) {
+  const auto& fields = Type::Of<Weather>().StaticFields();
+  EXPECT_TRUE(fields[0].set(nullptr, 3));
+  EXPECT_EQ(fields[0].get(nullptr), Value(3));
+  EXPECT_TRUE(fields[0].set(nullptr, -3));
+  EXPECT_EQ(fields[1].get(nullptr), Value(true));
+  EXPECT_FALSE(fields[0].set(nullptr, "strong"));
+  EXPECT_FALSE(fields[1].set);
+}
+
 TEST_F(Description, ValuesOfObjectsThatAreGoneReadAsNone) {
   Value value = &creature;
   EXPECT_FALSE(value.IsNone());
