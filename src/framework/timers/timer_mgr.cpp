@@ -1,0 +1,84 @@
+#include "framework/timers/timer_mgr.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+
+namespace pelm {
+
+void TimerMgr::OnUpdate(float deltaTime) {
+  // Whoever waits for no time at all, again and again, would make this pass endless.
+  size_t left = timers_.size() + 10'000;
+  for (size_t i = 0; i < timers_.size();) {
+    if (left-- == 0) return engine::The<engine::Log>().Error("Timers that add others without end were held back");
+    TimerPtr timer = timers_[i];  // its listeners may clear the list
+    if (timer->IsFinish()) {
+      timers_.erase(timers_.begin() + i);
+    } else {
+      timer->Update(deltaTime);
+      ++i;
+    }
+  }
+}
+
+void TimerMgr::AddTimer(TimerPtr timer) {
+  if (timer) timers_.push_back(std::move(timer));
+}
+
+TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, Timer::EventHandler callback) {
+  return Wait(triggerTime, 0, -1, std::move(callback));
+}
+
+TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, float holdTime, Timer::EventHandler callback) {
+  return Wait(triggerTime, holdTime, -1, std::move(callback));
+}
+
+TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, float holdTime, float interval, Timer::EventHandler callback) {
+  auto timer = std::make_shared<Timer>(triggerTime, holdTime, interval);
+  if (callback) timer->EventUpdate.Add(std::move(callback));
+  AddTimer(timer);
+  return timer;
+}
+
+TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, engine::Object* para, Timer::EventHandlerPara callback) {
+  return Wait(triggerTime, 0, -1, para, std::move(callback));
+}
+
+TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, float holdTime, engine::Object* para,
+                                  Timer::EventHandlerPara callback) {
+  return Wait(triggerTime, holdTime, -1, para, std::move(callback));
+}
+
+TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, float holdTime, float interval, engine::Object* para,
+                                  Timer::EventHandlerPara callback) {
+  TimerPtr timer = Wait(triggerTime, holdTime, interval, nullptr);
+  timer->ParaObject = para;
+  if (callback) timer->EventUpdatePara.Add(std::move(callback));
+  return timer;
+}
+
+void TimerMgr::Clear(const TimerPtr& timer) {
+  auto found = std::ranges::find(timers_, timer);
+  if (found != timers_.end()) timers_.erase(found);
+}
+
+void TimerMgr::Clear(float minTriggerLeft) {
+  for (size_t i = timers_.size(); i-- > 0;) {
+    if (timers_[i]->GetTriggerReleaseTime() < minTriggerLeft) continue;
+    timers_[i]->Stop();
+    timers_.erase(timers_.begin() + i);
+  }
+}
+
+void TimerMgr::Foreach(const std::function<void(Timer&)>& func) {
+  const auto present = timers_;  // a timer that waits anew each time it is forced adds another one
+  for (const TimerPtr& timer : present) {
+    if (func) func(*timer);
+  }
+}
+
+void TimerMgr::ForceExecuteNow() {
+  Foreach([](Timer& timer) { timer.Do(9999); });
+}
+
+}  // namespace pelm

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "framework/timers/timer.h"
+
+namespace pelm {
+
+/// The timers of one owner, who decides by which clock they go:
+///
+///     void Door::Update() { timers_.OnUpdate(The<Clock>().FrameTime()); }
+///     void Door::Open() { timers_.Wait(2, [this] { Close(); }); }
+class TimerMgr {
+ public:
+  using TimerPtr = std::shared_ptr<Timer>;
+
+  /// Timers act in the order of adding. One that is added meanwhile still takes part.
+  void OnUpdate(float deltaTime);
+  void AddTimer(TimerPtr timer);
+
+  /// Calls once after a delay; or from then on, in every update or interval, until the hold time is over.
+  TimerPtr Wait(float triggerTime, Timer::EventHandler callback);
+  TimerPtr Wait(float triggerTime, float holdTime, Timer::EventHandler callback);
+  TimerPtr Wait(float triggerTime, float holdTime, float interval, Timer::EventHandler callback);
+  TimerPtr Wait(float triggerTime, engine::Object* para, Timer::EventHandlerPara callback);
+  TimerPtr Wait(float triggerTime, float holdTime, engine::Object* para, Timer::EventHandlerPara callback);
+  TimerPtr Wait(float triggerTime, float holdTime, float interval, engine::Object* para,
+                Timer::EventHandlerPara callback);
+
+  // Nobody is told of what is cleared.
+  void Clear() { timers_.clear(); }
+  void Clear(const TimerPtr& timer);
+  void Clear(float minTriggerLeft);  // and stops them: those that still wait for so long
+
+  void Foreach(const std::function<void(Timer&)>& func);
+  /// One step of every timer, as if a very long time had passed. They go on as before.
+  void ForceExecuteNow();
+
+ private:
+  std::vector<TimerPtr> timers_;
+};
+
+}  // namespace pelm
