@@ -1,0 +1,17 @@
+#pragma once
+
+#include "framework/facade/facade.h"
+
+namespace pelm {
+
+/// The client's own: AppFacade::Instance().GetManager<LuaManager>("LuaManager"). The StartUpCommand lists the names.
+class AppFacade : public Facade {
+ public:
+  static AppFacade& Instance();
+  AppFacade();
+
+  /// Makes and registers all managers, the first time that it is called.
+  void StartUp();
+};
+
+}  // namespace pelm

@@ -1,0 +1,18 @@
+#include "framework/facade/view.h"
+
+#include "engine/type/type_of.h"
+#include "framework/facade/controller.h"
+
+namespace pelm {
+
+void View::RegisterViewMessages(const std::vector<std::string>& names) {
+  Controller::Instance().RegisterViewCommand(*this, names);
+}
+
+void View::RemoveViewMessages(const std::vector<std::string>& names) {
+  Controller::Instance().RemoveViewCommand(*this, names);
+}
+
+void View::Describe(engine::TypeOf<View>& type) { type.Base<Base>().Method("OnMessage", &View::OnMessage); }
+
+}  // namespace pelm

@@ -1,0 +1,67 @@
+#include "framework/thread_manager.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/data/format.h"
+#include "engine/net/http.h"
+#include "engine/type/type_of.h"
+#include "framework/facade/app_facade.h"
+
+namespace pelm {
+
+using engine::The;
+
+static void Report(const ThreadManager::Callback& callback, const NotiData& data) {
+  engine::Guard("A report", [&] {
+    if (callback) callback(data);
+  });
+  AppFacade::Instance().SendMessageCommand(data.evName, data.evParam);
+}
+
+void ThreadManager::AddEvent(const ThreadEvent& ev, Callback callback) {
+  StartRoutine(Handle(ev, std::move(callback)));
+}
+
+engine::Routine ThreadManager::Handle(ThreadEvent ev, Callback callback) {
+  co_await engine::NextFrame();  // nobody is called from within their own call
+  if (ev.Key == NotiConst::UPDATE_DOWNLOAD) {
+    co_await Download(ev.evParams.at(0).As<std::string>(), ev.evParams.at(1).As<std::string>(), std::move(callback));
+  } else if (ev.Key == NotiConst::UPDATE_EXTRACT) {
+    The<engine::Log>().Warning("Thread evParams: >>" + std::to_string(ev.evParams.size()));
+    Report(callback, {NotiConst::UPDATE_DOWNLOAD, {}});
+  }
+}
+
+engine::Routine ThreadManager::Download(std::string url, std::string path, Callback callback) {
+  engine::HttpRequest request = The<engine::Http>().Download(url, path);
+  const double start = The<engine::Clock>().RealTime();
+  int64_t reported = 0;
+  do {
+    co_await engine::NextFrame();
+    if (request.ReceivedBytes() == reported) continue;
+    reported = request.ReceivedBytes();
+    double seconds = std::max(The<engine::Clock>().RealTime() - start, 0.001);
+    Report(callback, {NotiConst::UPDATE_PROGRESS, engine::Format("{0:0.00} kb/s", reported / 1024.0 / seconds)});
+  } while (!request.IsDone());
+
+  if (request.Error().empty())
+    Report(callback, {NotiConst::UPDATE_DOWNLOAD, path});
+  else
+    The<engine::Log>().Error("The download to " + path + " failed: " + request.Error());
+}
+
+void ThreadEvent::Describe(engine::TypeOf<ThreadEvent>& type) {
+  type.Field("Key", &ThreadEvent::Key).Field("evParams", &ThreadEvent::evParams);
+}
+
+void NotiData::Describe(engine::TypeOf<NotiData>& type) {
+  type.Field("evName", &NotiData::evName).Field("evParam", &NotiData::evParam);
+}
+
+void ThreadManager::Describe(engine::TypeOf<ThreadManager>& type) {
+  type.Base<Manager>().Module("LuaFramework").Method("AddEvent", &ThreadManager::AddEvent);
+}
+
+}  // namespace pelm
