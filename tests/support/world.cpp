@@ -25,6 +25,19 @@ World::World() {
   The<engine::Log>().SetSink([this](engine::LogLevel level, const std::string& line) {
     (level == engine::LogLevel::Error ? errors : level == engine::LogLevel::Warning ? warnings : info).push_back(line);
   });
+  auto read = [this](const std::string& path) {
+    auto file = files.find(path);
+    return file == files.end() ? std::nullopt : std::optional(file->second);
+  };
+  auto list = [this](const std::string& folder) {
+    std::vector<std::string> names;
+    for (const auto& [path, bytes] : files) {
+      size_t slash = path.rfind('/');
+      if (slash != path.npos && path.substr(0, slash) == folder) names.push_back(path.substr(slash + 1));
+    }
+    return names;
+  };
+  resources_->AddSource({read, list});
 }
 
 World::~World() {

@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
+#include "engine/asset/resources.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/device/files.h"
@@ -37,6 +39,12 @@ class World : public ::testing::Test {
   std::vector<std::string> info;  // lines of the engine's log
   std::vector<std::string> warnings;
   std::vector<std::string> errors;  // what is left here at the end fails the test
+
+  /// Resources of the package that exist in this test only: files["ui/login.template.json"] = "{...}".
+  std::map<std::string, std::string> files;
+
+ private:
+  engine::Replaced<engine::Resources> resources_;
 };
 
 }  // namespace tests

@@ -1,5 +1,7 @@
 #include "engine/type/convert.h"
 
+#include <charconv>
+
 #include "engine/object/scene_object.h"
 
 namespace engine {
@@ -17,6 +19,19 @@ Object* detail::Companion(Object& given, const Type& wanted) {
     return component->object().Get(wanted);
   }
   return nullptr;
+}
+
+bool detail::ReadColor(std::string_view text, Color& to) {
+  if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
+  float* const channels[] = {&to.r, &to.g, &to.b, &to.a};
+  to.a = 1;
+  for (size_t i = 1; i < text.size(); i += 2) {
+    const char *begin = text.data() + i, *end = begin + 2;
+    unsigned channel = 0;
+    if (std::from_chars(begin, end, channel, 16).ptr != end) return false;
+    *channels[i / 2] = static_cast<float>(channel) / 255;
+  }
+  return true;
 }
 
 bool detail::FillFrom(const Value::Map& map, const Type& type, void* self) {

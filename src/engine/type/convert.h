@@ -8,6 +8,7 @@
 #include <optional>
 #include <tuple>
 
+#include "engine/type/named_objects.h"
 #include "engine/type/type.h"
 
 /// How C++ types become Values and back: Convert<T>::To(thing), and Convert<T>::From(value, thing), which gives false
@@ -37,6 +38,15 @@ T* ObjectAs(const Value& value) {
     if (T* same = dynamic_cast<T*>(object)) return same;
     return dynamic_cast<T*>(Companion(*object, Type::Of<T>()));
   }
+}
+
+/// What a text stands for where texts name objects, see NamedObjects.
+template <class T>
+std::optional<Value> Named(const Value& value) {
+  const NamedObjects::Find* find = NamedObjects::Current();
+  const std::string* name = find ? value.If<std::string>() : nullptr;
+  if (!name) return {};
+  return (*find)(*name, Type::Of<std::remove_const_t<T>>());
 }
 
 /// What a function's parameter is kept in until the call.
@@ -138,7 +148,12 @@ struct Convert<T> {
   static Value To(T from) { return static_cast<double>(from); }
 };
 
-/// What is made of a few numbers. Files write it as a list of them: [x, y, z].
+namespace detail {
+bool ReadColor(std::string_view text, Color& to);
+}  // namespace detail
+
+/// What is made of a few numbers. Files write it as a list of them: [x, y, z]. Colours may also be "#RRGGBB" or
+/// "#RRGGBBAA".
 template <class T>
 concept Tuple = std::same_as<T, Vector2> || std::same_as<T, Vector3> || std::same_as<T, Vector4> ||
     std::same_as<T, Quaternion> || std::same_as<T, Color> || std::same_as<T, Rect>;
@@ -151,6 +166,9 @@ struct Convert<T> {
 
   static bool From(const Value& value, T& to) {
     if (const T* same = value.If<T>()) return to = *same, true;
+    if constexpr (std::same_as<T, Color>) {
+      if (const std::string* text = value.If<std::string>()) return detail::ReadColor(*text, to);
+    }
     const Value::List* list = value.IfList();
     return list && std::ranges::equal(*list, Numbers(to), Convert<float>::From);
   }
@@ -206,6 +224,7 @@ struct Convert<T> {
 template <class T>
 struct Convert<Ref<T>> {
   static bool From(const Value& value, Ref<T>& to) {
+    if (auto named = detail::Named<T>(value)) return From(*named, to);
     to = detail::ObjectAs<T>(value);
     return to || value.IsNone();
   }
@@ -216,6 +235,7 @@ template <class T>
 requires std::derived_from<T, Object>
 struct Convert<T*> {
   static bool From(const Value& value, T*& to) {
+    if (auto named = detail::Named<T>(value)) return From(*named, to);
     to = detail::ObjectAs<std::remove_const_t<T>>(value);
     return to || value.IsNone();
   }
@@ -360,6 +380,7 @@ requires(Described<T> && !std::derived_from<T, Object>) struct Convert<T> {
 template <class T>
 requires std::derived_from<T, SharedObject>
 bool Convert<std::shared_ptr<T>>::From(const Value& value, std::shared_ptr<T>& to) {
+  if (auto named = detail::Named<T>(value)) return From(*named, to);
   if constexpr (std::default_initializable<T>) {
     if (const Value::Map* map = value.IfMap()) {
       to = std::make_shared<T>();

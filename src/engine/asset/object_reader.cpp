@@ -1,0 +1,174 @@
+#include "engine/asset/object_reader.h"
+
+#include <algorithm>
+#include <map>
+#include <optional>
+#include <ranges>
+
+#include "engine/asset/template.h"
+#include "engine/data/json.h"
+#include "engine/scene/layers.h"
+
+namespace engine {
+
+namespace {
+
+int ReadLayer(const Value& value) {
+  const std::string* name = value.If<std::string>();
+  std::optional<int> layer = name ? The<Layers>().Find(*name) : value.As<int>();
+  if (!layer || *layer < 0 || *layer >= Layers::kCount) throw BadValue("there is no layer " + value.ToText());
+  return *layer;
+}
+
+/// What a file can say of an object itself, besides its children. Everything else is a component.
+const std::map<std::string, void (*)(SceneObject&, const Value&)> kProperties = {
+    {"name", [](SceneObject& object, const Value& value) { object.name = value.As<std::string>(); }},
+    {"tag", [](SceneObject& object, const Value& value) { object.tag = value.As<std::string>(); }},
+    {"layer", [](SceneObject& object, const Value& value) { object.layer = ReadLayer(value); }},
+    {"active", [](SceneObject& object, const Value& value) { object.SetActive(value.As<bool>()); }},
+    {"position", [](SceneObject& object, const Value& value) { object.SetLocalPosition(value.As<Vector3>()); }},
+    {"rotation", [](SceneObject& object, const Value& value) { object.SetLocalEuler(value.As<Vector3>()); }},
+    {"scale", [](SceneObject& object, const Value& value) { object.SetLocalScale(value.As<Vector3>()); }},
+};
+
+/// The first of these components that is of the class, taken out of the list, or a new one.
+Component& TakeOrAdd(std::vector<Component*>& existing, const Type& type, SceneObject& object) {
+  auto found = std::ranges::find(existing, &type, [](Component* component) { return &component->GetType(); });
+  if (found == existing.end()) return object.Add(type);
+  Component& component = **found;
+  existing.erase(found);
+  return component;
+}
+
+std::string NameIn(const Json& json, const std::string& otherwise) {
+  auto name = json.find("name");
+  return name != json.end() && name->is_string() ? name->get<std::string>() : otherwise;
+}
+
+/// An object without a layer of its own is on that of its parent.
+void InheritLayers(SceneObject& object) {
+  for (SceneObject* child : object.Children()) {
+    if (child->layer == 0) child->layer = object.layer;
+    InheritLayers(*child);
+  }
+}
+
+/// "LoginPanel/Window/Title", as a reference from the top of the file would say it.
+std::string PathOf(const SceneObject* object) { return object ? PathOf(object->Parent()) + "/" + object->name : ""; }
+
+}  // namespace
+
+ObjectReader::ObjectReader(const AssetFile& file)
+    : json_(std::make_unique<Json>(ParseJson(file.bytes))), find_asset_(file.find), fields_(file) {
+  auto read = [&](const Json& root) {
+    roots_.push_back(Make(root, NameIn(root, file.name), nullptr));
+    ReadObject(root, *roots_.back());
+  };
+  if (json_->is_array())
+    std::ranges::for_each(*json_, read);
+  else
+    read(*json_);
+}
+
+ObjectReader::~ObjectReader() = default;
+
+std::unique_ptr<SceneObject> ObjectReader::Make(const Json& json, const std::string& name, const SceneObject* parent) {
+  auto object = std::make_unique<SceneObject>(name);
+  if (auto original = json.find("template"); original != json.end()) {
+    fields_.Try(PathOf(parent) + "/" + name + ", template", [&] {
+      auto found = find_asset_(ToValue(*original).As<std::string>(), Type::Of<Template>());
+      object = CopyOf(static_cast<Template&>(*found).object());
+    });
+  }
+  return object;
+}
+
+void ObjectReader::ReadObject(const Json& json, SceneObject& object) {
+  if (!json.is_object()) return fields_.Try(PathOf(&object), [] { throw BadValue("it isn't written as {...}"); });
+  std::vector<Component*> existing = object.Components();  // those of the template that it is a copy of
+  for (const auto& [key, value] : json.items()) {
+    fields_.Try(PathOf(&object) + ", " + key, [&, &key = key, &value = value] {
+      if (auto property = kProperties.find(key); property != kProperties.end())
+        property->second(object, ToValue(value));
+      else if (key == "children")
+        ReadChildren(value, object);
+      else if (key != "template")
+        ReadComponents(key, value, object, existing);
+    });
+  }
+}
+
+void ObjectReader::ReadComponents(const std::string& class_name, const Json& json, SceneObject& object,
+                                  std::vector<Component*>& existing) {
+  const Type* type = Type::Find(class_name);
+  if (!type || !type->IsComponent()) throw BadValue("there is no such component");
+  auto read = [&](const Json& fields) { parts_.push_back({&TakeOrAdd(existing, *type, object), &fields}); };
+  if (json.is_array())
+    std::ranges::for_each(json, read);
+  else
+    read(json);
+}
+
+void ObjectReader::ReadChildren(const Json& list, SceneObject& parent) {
+  if (!list.is_array()) throw BadValue("they aren't written as [...]");
+  std::vector<SceneObject*> existing = parent.Children();  // those of the template that it is a copy of
+  for (const Json& json : list) {
+    std::string name = NameIn(json, "");
+    auto same = std::ranges::find(existing, name, &SceneObject::name);
+    bool is_new = same == existing.end() || json.contains("template");
+    ReadObject(json, is_new ? SceneObject::Place(Make(json, name, &parent), &parent) : **same);
+  }
+}
+
+bool ObjectReader::Continue() {
+  if (done_ < parts_.size()) {
+    const auto& [component, fields] = parts_[done_++];
+    SceneObject& object = component->object();
+    auto find = [&](const std::string& path, const Type& wanted) { return FindObject(object, path, wanted); };
+    fields_.Read(*fields, component->GetType(), static_cast<Object*>(component), PathOf(&object) + ", ", find);
+  }
+  return done_ < parts_.size();
+}
+
+float ObjectReader::Progress() const {
+  return parts_.empty() ? 1 : static_cast<float>(done_) / static_cast<float>(parts_.size());
+}
+
+/// Paths are those of a file system: "Window/Title" lies below the object that says it, "../Title" beside it, and
+/// "/LoginPanel/Window/Title" begins with a root object.
+Value ObjectReader::FindObject(SceneObject& from, const std::string& path, const Type& wanted) const {
+  std::vector<SceneObject*> found{path.starts_with('/') ? nullptr : &from};  // nullptr is above the roots
+  for (auto part : std::views::split(path, '/')) {
+    std::string_view name(part.begin(), part.end());
+    std::vector<SceneObject*> next;
+    for (SceneObject* at : found) {
+      if (name.empty() || name == ".") {
+        next.push_back(at);
+      } else if (name == "..") {
+        next.push_back(at ? at->Parent() : nullptr);
+      } else if (at) {
+        std::ranges::copy_if(at->Children(), std::back_inserter(next),
+                             [&](auto* child) { return child->name == name; });
+      } else {
+        for (const auto& root : roots_) {
+          if (root->name == name) next.push_back(root.get());
+        }
+      }
+    }
+    found = std::move(next);
+  }
+  if (found.empty() || !found.front()) throw BadValue("there is no object \"" + path + '"');
+  if (found.size() > 1) throw BadValue("several objects are called \"" + path + '"');
+  if (wanted.Is(Type::Of<Component>()) && !found.front()->Get(wanted)) {
+    throw BadValue('"' + path + "\" has no " + wanted.Name());
+  }
+  return found.front();
+}
+
+std::vector<std::unique_ptr<SceneObject>> ObjectReader::Take() {
+  fields_.Finish();
+  for (const auto& root : roots_) InheritLayers(*root);
+  return std::move(roots_);
+}
+
+}  // namespace engine
