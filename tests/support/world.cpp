@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "config/log/debug_log.h"
 #include "engine/device/device.h"
 
 /// Fontconfig keeps its fonts for good, in a form in which the leak checker doesn't see them.
@@ -22,6 +23,7 @@ World::World() {
   folders.data = testing::TempDir() + "client-test-" + std::to_string(getpid());
   EXPECT_EQ(engine::DeleteFolder(folders.data), "");
   The<engine::Device>().browser.clear();
+  pelm::DebugLog::SetEnableState(true, false);
   The<engine::Log>().SetSink([this](engine::LogLevel level, const std::string& line) {
     (level == engine::LogLevel::Error ? errors : level == engine::LogLevel::Warning ? warnings : info).push_back(line);
   });

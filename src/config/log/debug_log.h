@@ -1,0 +1,82 @@
+#pragma once
+
+#include <atomic>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "config/log/file_log_debug.h"
+#include "config/log/rich_color.h"
+#include "engine/data/format.h"
+
+namespace pelm {
+
+/// The client's own log: what its subsystems report. From any thread.
+///
+///     DebugLog::LogErrorFormat("{0} has no layer {1}", panel, layer);
+///
+/// A line goes to the engine's log, to SysLog.log, and to a short list for the screen.
+class DebugLog {
+ public:
+  enum class LogType { Normal, Warning, Error, Num };
+
+  template <class... Arguments>
+  static void LogFormat(std::string_view format, const Arguments&... arguments) {
+    Log(LogType::Normal, {}, format, arguments...);
+  }
+  template <class... Arguments>
+  static void LogWarningFormat(std::string_view format, const Arguments&... arguments) {
+    Log(LogType::Warning, {}, format, arguments...);
+  }
+  template <class... Arguments>
+  static void LogErrorFormat(std::string_view format, const Arguments&... arguments) {
+    Log(LogType::Error, {}, format, arguments...);
+  }
+  /// One line in a colour of its own, where colours are shown.
+  template <class... Arguments>
+  static void LogFormat(ColorEnum color, std::string_view format, const Arguments&... arguments) {
+    Log(LogType::Normal, color, format, arguments...);
+  }
+  template <class... Arguments>
+  static void LogWarningFormat(ColorEnum color, std::string_view format, const Arguments&... arguments) {
+    Log(LogType::Warning, color, format, arguments...);
+  }
+  template <class... Arguments>
+  static void LogErrorFormat(ColorEnum color, std::string_view format, const Arguments&... arguments) {
+    Log(LogType::Error, color, format, arguments...);
+  }
+
+  /// Into one of the files only, even while the log is switched off.
+  template <class... Arguments>
+  static void FileLog(FLTEnum type, std::string_view format, const Arguments&... arguments) {
+    FileLogDebug::WriteLog(type, format, arguments...);
+  }
+
+  /// It is off at first. Colours are for consoles that show rich text.
+  static void SetEnableState(bool is_enabled, bool uses_colors);
+  static void SetShowType(LogType type, bool is_shown);  // the first line of a run shows all types again
+  static void SetLogTypeColor(LogType type, ColorEnum color);
+
+  /// The latest lines, for the screen. Where they would become too many, the list begins anew.
+  static std::string OutStr();
+  static void SetMaxLineCount(int count);
+
+  static double GetNowTimeFromStart();  // in milliseconds
+
+  // Bytes as people read them, 16 to a line.
+  static std::string Bytes2Hex(std::string_view bytes);     // "==> 0A FF"
+  static std::string Bytes2HexStr(std::string_view bytes);  // " 0x0A, 0xFF,"
+  static std::string Bytes2DecStr(std::string_view bytes);  // " 10, 255,"
+
+ private:
+  template <class... Arguments>
+  static void Log(LogType type, std::optional<ColorEnum> color, std::string_view format,
+                  const Arguments&... arguments) {
+    if (is_enabled_) Write(type, color, engine::Format(format, arguments...));
+  }
+  static void Write(LogType type, std::optional<ColorEnum> color, const std::string& text);
+
+  static inline std::atomic<bool> is_enabled_ = false;
+};
+
+}  // namespace pelm
