@@ -6,8 +6,7 @@
 
 namespace engine {
 
-static constexpr const char* kOwn = "Noto Sans";
-static constexpr const char* kOwnWithOthers = "Noto Sans,Noto Sans Thai,Noto Sans CJK SC";
+static const std::string kOwn = "Noto Sans", kOthers = kOwn + ",Noto Sans Thai,Noto Sans CJK SC";
 
 Fonts::Fonts() : context_(pango_font_map_create_context(pango_cairo_font_map_get_default())) {
   // Widths grow evenly with the size, so that lines break at the same places on every screen.
@@ -23,16 +22,15 @@ Fonts::Fonts() : context_(pango_font_map_create_context(pango_cairo_font_map_get
 const Fonts::Family& Fonts::Find(const std::string& name) {
   if (auto found = families_.find(name); found != families_.end()) return found->second;
 
-  bool is_own = name.empty();
-  if (!is_own && !pango_font_map_get_family(pango_context_get_font_map(context_), name.c_str())) {
-    The<Log>().Warning("There is no font \"" + name + "\" here; texts use " + kOwn + " in its place");
-    is_own = true;
+  const std::string& wanted = name.empty() ? kOwn : name;
+  if (!pango_font_map_get_family(pango_context_get_font_map(context_), wanted.c_str())) {
+    The<Log>().Warning("There is no font \"" + wanted + "\" here; texts use another in its place");
   }
-  Family family{is_own ? kOwnWithOthers : name + "," + kOwnWithOthers, 0, 0};
+  Family family{wanted + "," + kOthers, 0, 0};
 
   constexpr int kSize = 100;
   PangoFontDescription* font = pango_font_description_new();
-  pango_font_description_set_family(font, is_own ? kOwn : name.c_str());
+  pango_font_description_set_family_static(font, family.names.c_str());
   pango_font_description_set_absolute_size(font, kSize * PANGO_SCALE);
   PangoFontMetrics* metrics = pango_context_get_metrics(context_, font, pango_language_from_string("en"));
   family.ascent = static_cast<float>(pango_font_metrics_get_ascent(metrics)) / (kSize * PANGO_SCALE);

@@ -18,7 +18,7 @@ class Fonts {
     std::string names;      // it, and those that step in for the characters that it doesn't have
     float ascent, descent;  // of a line, for a size of 1
   };
-  /// The client's own one if the name is empty or there is no such family; the log says so once.
+  /// The client's own one if the name is empty. The log says once if there is no such family.
   const Family& Find(const std::string& name);
 
   /// Says once for each script that its characters can't be shown.

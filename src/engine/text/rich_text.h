@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// A part of a text that isn't shown and leaves free room for a picture, or none.
+/// A part of a text that isn't shown and leaves free room, or none. A picture goes into the middle of its box.
 struct TextGap {
   size_t begin = 0, end = 0;
   Vector2 size{0, 0};

@@ -1,0 +1,25 @@
+#include "engine/ui/register.h"
+
+#include "engine/type/type_of.h"
+#include "engine/ui/area.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layout/content_fit.h"
+#include "engine/ui/layout/grid_layout.h"
+#include "engine/ui/layout/layout_element.h"
+#include "engine/ui/layout/line_layout.h"
+#include "engine/ui/mask.h"
+#include "engine/ui/raw_image.h"
+#include "engine/ui/shadow.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+
+void RegisterUi() {
+  Type::Register<Area, Canvas, CanvasScaler, CanvasGroup, Mask>();
+  Type::Register<Graphic, Image, RawImage, TouchArea, Text, Shadow, Outline>();
+  Type::Register<HorizontalLayout, VerticalLayout, GridLayout, ContentFit, LayoutElement>();
+}
+
+}  // namespace engine
