@@ -7,6 +7,7 @@ namespace pelm {
 
 ResourceManager& ResourceManager::GetInst() {
   static engine::Ref<ResourceManager> instance;
+  if (!instance) instance = engine::The<engine::Scenes>().FindFirst<ResourceManager>();
   if (!instance) {
     auto& object = engine::The<engine::Scenes>().Active().Create("_ResourceManager");
     object.SurviveSceneChanges();

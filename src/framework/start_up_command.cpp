@@ -3,6 +3,7 @@
 #include "assets/bundle_load_manager.h"
 #include "assets/resource_manager.h"
 #include "framework/facade/app_facade.h"
+#include "framework/facade/app_view.h"
 #include "framework/game/game_manager.h"
 #include "framework/thread_manager.h"
 #include "framework/timer_manager.h"
@@ -18,6 +19,8 @@
 namespace pelm {
 
 void StartUpCommand::Execute(const Message&) {
+  if (engine::SceneObject* object = engine::The<engine::Scenes>().FindObject("GlobalGenerator")) object->Add<AppView>();
+
   // While a manager is being created it finds those above it only.
   AppFacade& facade = AppFacade::Instance();
   facade.AddManager<LoginManager>("LoginManager");

@@ -1,0 +1,43 @@
+#include "framework/facade/app_view.h"
+
+#include "engine/object/scene_object.h"
+#include "engine/ui/area.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+
+namespace pelm {
+
+/// The rectangle is in pixels from the upper left corner.
+static engine::Text& AddLabel(engine::SceneObject& canvas, engine::Rect place, std::string text) {
+  auto& label = canvas.AddChild("Label").Add<engine::Text>();
+  label.area().SetAnchors({0, 1}, {0, 1});
+  label.area().SetPivot({0, 1});
+  label.area().SetAnchoredPosition({place.x, -place.y});
+  label.area().SetSize({place.width, place.height});
+  label.catches_pointer = false;
+  label.SetText(std::move(text));
+  return label;
+}
+
+void AppView::OnCreate() {
+  engine::SceneObject& canvas = object().AddChild("Labels");
+  canvas.Add<engine::Canvas>();
+  AddLabel(canvas, {10, 0, 500, 50}, "(1) 单击 \"Lua/Gen Lua Wrap Files\"。");
+  AddLabel(canvas, {10, 20, 500, 50}, "(2) 运行Ormun游戏");
+  AddLabel(canvas, {10, 40, 500, 50}, "PS: 清除缓存，单击\"Lua/Clear LuaBinder File + Wrap Files\"。");
+  AddLabel(canvas, {10, 60, 900, 50},
+           "PS: 若运行到真机，请设置Const.DebugMode=false，本地调试请设置Const.DebugMode=true");
+  AddLabel(canvas, {10, 80, 500, 50}, "PS: 有疑问？欢迎加入脚本绑定讨论群");
+  message_text_ = AddLabel(canvas, {10, 120, 960, 50}, "");
+
+  RegisterViewMessages(
+      {NotiConst::UPDATE_MESSAGE, NotiConst::UPDATE_EXTRACT, NotiConst::UPDATE_DOWNLOAD, NotiConst::UPDATE_PROGRESS});
+}
+
+void AppView::OnMessage(const Message& message) {
+  message_text_->SetText(message.body.IsNone() ? "" : message.BodyText());
+}
+
+void AppView::Describe(engine::TypeOf<AppView>& type) { type.Base<View>(); }
+
+}  // namespace pelm

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <set>
+
+#include "framework/game/game_module.h"
+
+namespace pelm {
+
+/// Counts logic frames, and tells the scripts when one comes that they wait for. A logic frame is three ticks long.
+class ScriptTimer : public GameModule {
+ public:
+  static constexpr uint64_t INTERVAL = 3;
+
+  /// Asks for a call in that logic frame, or in the next one if it is over. Gives the frame back.
+  uint64_t Register(uint64_t frame);
+  /// Who is called, for both timers: with the frame that was asked for, and whether it counts scaled time.
+  static void RegisterOnTimeCallback(std::function<void(double frame, bool isScalable)> callback);
+  /// Forgets who waits. The frames go on.
+  void Reset() { time_points_.clear(); }
+
+ protected:
+  explicit ScriptTimer(bool isScalable) : is_scalable_(isScalable) {}
+  void Count(uint64_t tick);
+  int Frame() const { return frame_; }
+
+ private:
+  const bool is_scalable_;
+  uint64_t last_tick_ = 0;  // with which the present frame began
+  int frame_ = 0;
+  std::set<uint64_t> time_points_;
+};
+
+class NormalScriptTimer : public ScriptTimer {
+ public:
+  NormalScriptTimer() : ScriptTimer(false) {}
+  int GetLogicFrame() const { return Frame(); }
+  void OnUnscaledFixedUpdate(uint64_t tick) override { Count(tick); }
+};
+
+class ScalableScriptTimer : public ScriptTimer {
+ public:
+  ScalableScriptTimer() : ScriptTimer(true) {}
+  int GetBattleLogicFrame() const { return Frame(); }
+  void OnScaledFixedUpdate(uint64_t tick) override { Count(tick); }
+};
+
+}  // namespace pelm

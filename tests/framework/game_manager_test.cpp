@@ -1,0 +1,187 @@
+#include "framework/game/game_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "assets/bundle_load_manager.h"
+#include "assets/resource_manager.h"
+#include "engine/scene/scenes.h"
+#include "engine/type/type_of.h"
+#include "framework/facade/app_facade.h"
+#include "framework/main.h"
+#include "framework/timer_manager.h"
+#include "scene/home/game_home_scene_control.h"
+#include "script/timers/script_timer.h"
+#include "sdk/sdk_manager.h"
+#include "tests/support/world.h"
+
+namespace {
+
+using engine::The;
+using pelm::AppFacade;
+using pelm::GameManager;
+using testing::Contains;
+using testing::ElementsAre;
+
+/// A clock whose hands the test moves.
+class WallClock : public engine::Clock {
+ public:
+  Moment Now() const override { return now; }
+  Moment now{};
+};
+
+class Game : public tests::World {
+ protected:
+  GameManager& StartUp() {
+    pelm::Main::CreateGameManagerObj();
+    Frames(2, 0);
+    return *AppFacade::Instance().GetManager<GameManager>("GameManager");
+  }
+  std::vector<std::string> ClassesOn(const char* object) {
+    std::vector<std::string> names;
+    for (auto* component : The<engine::Scenes>().FindObject(object)->Components()) {
+      names.push_back(component->GetType().Name());
+    }
+    return names;
+  }
+
+  engine::Replaced<engine::Clock, WallClock> clock;
+};
+
+TEST_F(Game, StartsWithItsManagersAndModulesInOrder) {
+  auto& bundles = Make("bundles").Add<pelm::BundleLoadManager>();  // looking for updates has made them
+  pelm::Main::CreateGameManagerObj();
+  EXPECT_THAT(ClassesOn("GameManager"), ElementsAre("Main"));
+  Frames();
+  const auto managers = ClassesOn("GameManager");
+  EXPECT_THAT(managers, ElementsAre("Main", "LoginManager", "LuaManager", "SceneSchedulerNative", "PanelManager",
+                                    "TimerManager", "ResourceManager", "ThreadManager", "GameManager", "InputManager",
+                                    "AudioManager", "SDKPushXG", "DownloadManager"));
+  EXPECT_EQ(AppFacade::Instance().GetManager<pelm::BundleLoadManager>("BundleManager"), &bundles);
+  EXPECT_NE(AppFacade::Instance().GetManager<pelm::TimerManager>("TimeManager"), nullptr);
+
+  std::vector<std::string> modules;
+  for (const auto& [name, module] : AppFacade::Instance().GetManager<GameManager>("GameManager")->AllModules()) {
+    modules.push_back(name);
+  }
+  EXPECT_THAT(modules, ElementsAre("PoolModule", "MessageManager", "RoleController", "CameraModule", "TimelineModule",
+                                   "ScalableScriptTimer", "NormalScriptTimer"));
+
+  pelm::Main::CreateGameManagerObj();  // the update can finish twice
+  Frames();
+  EXPECT_EQ(ClassesOn("GameManager"), managers);
+}
+
+TEST_F(Game, FindsItsModulesByTheirExactName) {
+  GameManager& game = StartUp();
+  EXPECT_EQ(&game.GetGameModule<pelm::ScriptTimer>("NormalScriptTimer"), game.AllModules().back().second.get());
+  EXPECT_THROW(game.GetGameModule("normalscripttimer"), std::out_of_range);
+}
+
+TEST_F(Game, CutsLongAndShortFramesIntoTicks) {
+  GameManager& game = StartUp();
+  Frames(1, 0.05f);  // two ticks, and nearly a third
+  EXPECT_EQ(game.GetLogicFrame(), 0);
+  Frames(1, 0.001f);
+  EXPECT_EQ(game.GetLogicFrame(), 1);
+  Frames(1, 0.1f);  // six
+  EXPECT_EQ(game.GetLogicFrame(), 3);
+  EXPECT_EQ(game.GetBattleLogicFrame(), 3);
+
+  game.SetTimeScale(0);
+  Seconds(1);
+  EXPECT_EQ(game.GetLogicFrame(), 23);
+  EXPECT_EQ(game.GetBattleLogicFrame(), 3);
+  game.SetTimeScale(2);
+  EXPECT_EQ(game.GetTimeScale(), 2);
+  Seconds(1);
+  EXPECT_EQ(game.GetLogicFrame(), 43);
+  EXPECT_EQ(game.GetBattleLogicFrame(), 43);
+}
+
+TEST_F(Game, LetsScriptsChangeTheTickButNotEndTime) {
+  GameManager& game = StartUp();
+  GameManager::SetExecuteFrameTime(0.02f);
+  for (float bad : {0.0f, -1.0f, 1e-9f, std::nanf("")}) GameManager::SetExecuteFrameTime(bad);
+  EXPECT_EQ(GameManager::ExecuteFrameTime(), 0.02f);
+  Frames(1, 3.001f);
+  EXPECT_EQ(game.GetLogicFrame(), 50);
+}
+
+TEST_F(Game, CallsScriptsAtTheLogicFramesTheyWaitFor) {
+  GameManager& game = StartUp();
+  std::vector<std::string> calls;
+  pelm::ScriptTimer::RegisterOnTimeCallback([&](double frame, bool is_scalable) {
+    calls.push_back((is_scalable ? "battle " : "normal ") + std::to_string(static_cast<int>(frame)) + " at " +
+                    std::to_string(game.GetLogicFrame()));
+  });
+  auto& battle = game.GetGameModule<pelm::ScriptTimer>("ScalableScriptTimer");
+  auto& normal = game.GetGameModule<pelm::ScriptTimer>("NormalScriptTimer");
+  for (uint64_t frame : {2, 1, 2}) battle.Register(frame);
+  for (uint64_t frame : {3, 9}) normal.Register(frame);
+  Frames(1, 0.21f);
+  EXPECT_THAT(calls, ElementsAre("normal 3 at 3", "battle 1 at 4", "battle 2 at 4"));
+  normal.Register(1);  // is over
+  Frames(1, 0.05f);
+  EXPECT_EQ(calls.back(), "normal 1 at 5");
+}
+
+TEST_F(Game, LooksForUpdatesAfterALongPause) {
+  StartUp();
+  struct {
+    const char* scene;
+    int seconds;
+    bool looks;
+  } rows[] = {{"Scenes_Town", 599, false}, {"Scenes_Town", 600, true}, {"Scenes_Launcher", 10'000, false}};
+  for (const auto& row : rows) {
+    The<engine::Scenes>().SetActive(The<engine::Scenes>().Create(row.scene));
+    info.clear();
+    The<engine::FrameLoop>().SetPaused(true);
+    Frames();
+    clock->now += std::chrono::seconds(row.seconds);
+    The<engine::FrameLoop>().SetPaused(false);
+    Frames();
+    EXPECT_EQ(std::ranges::count(info, "==========> LoginManager.Instance.JumpToCheckUpdate()"), row.looks);
+    EXPECT_THAT(info, Contains("==========> delta " + std::to_string(row.seconds) + ", scene.name " + row.scene));
+  }
+}
+
+TEST_F(Game, FollowsTheAccountOfThePlatformOnceItIsAwake) {
+  StartUp();
+  The<engine::FrameLoop>().SetPaused(true);
+  Frames();
+  pelm::SDKManager::isLogoutSucc = pelm::SDKManager::isSwitchAcc = true;
+  Frames();
+  EXPECT_TRUE(pelm::SDKManager::isLogoutSucc);
+  The<engine::FrameLoop>().SetPaused(false);
+  Frames();
+  EXPECT_FALSE(pelm::SDKManager::isLogoutSucc || pelm::SDKManager::isSwitchAcc);
+}
+
+TEST_F(Game, IsResetAsAWholeEvenIfAStepFails) {
+  GameManager& game = StartUp();
+  Frames(1, 0.11f);
+  auto& timer = game.GetGameModule<pelm::ScriptTimer>("NormalScriptTimer");
+  timer.Register(4);
+  bool was_called = false;
+  pelm::ScriptTimer::RegisterOnTimeCallback([&](double, bool) { was_called = true; });
+  GameManager::initialize = true;
+  pelm::GameHomeSceneControl::isFirstEnterHome = false;
+  AppFacade::Instance().RemoveManager("LuaManager");
+  AppFacade::Instance().AddManager("LuaManager", Make("no scripts"));  // so the steps that need them will fail
+
+  auto reset = game.StartRoutine(game.Reset());
+  Frames(2, 0);
+  EXPECT_TRUE(GameManager::initialize);
+  Frames(1, 0);
+  EXPECT_TRUE(reset.IsDone());
+  EXPECT_FALSE(GameManager::initialize);
+  EXPECT_TRUE(pelm::GameHomeSceneControl::isFirstEnterHome);
+  for (int step = 0; step < 2; ++step) ExpectLogged("A step of the game's reset");
+
+  Frames(1, 0.2f);
+  EXPECT_EQ(game.GetLogicFrame(), 6);
+  EXPECT_FALSE(was_called);
+  AppFacade::Instance().RemoveManager("LuaManager");
+}
+
+}  // namespace
