@@ -15,8 +15,9 @@ class Component : public Object {
  public:
   SceneObject& object() const;
 
-  bool IsEnabled() const { return enabled_; }  // its own switch
-  bool IsActive() const { return is_on_; }     // and its object is active too
+  bool IsEnabled() const { return enabled_; }     // its own switch
+  bool IsActive() const { return is_on_; }        // and its object is active too
+  bool WasActive() const { return is_created_; }  // it is no template or unused copy
   void SetEnabled(bool enabled);
 
   /// Takes effect at the end of the frame; until then the component goes on as it is.

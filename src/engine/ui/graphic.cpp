@@ -40,8 +40,18 @@ const std::vector<Shape>& Graphic::Shapes(float pixels_per_unit) {
     for (GraphicEffect* effect : object().All<GraphicEffect>()) {
       if (effect->IsActive()) effect->Apply(shapes_);
     }
+    if (tint_ != Color()) ApplyTint();
   }
   return shapes_;
+}
+
+void Graphic::ApplyTint() {
+  for (Shape& shape : shapes_) {
+    for (Vertex& vertex : shape.vertices) {
+      Color& color = vertex.color;
+      color = {color.r * tint_.r, color.g * tint_.g, color.b * tint_.b, color.a * tint_.a};
+    }
+  }
 }
 
 void Graphic::Describe(TypeOf<Graphic>& type) {

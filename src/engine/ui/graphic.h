@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "engine/draw/painter.h"
 #include "engine/object/behaviour.h"
+#include "engine/render/shape.h"
 
 namespace engine {
 
@@ -15,6 +15,8 @@ class Graphic : public Behaviour {
  public:
   Color GetColor() const { return color_; }
   void SetColor(Color color) { Change(color_, color); }
+  Color Tint() const { return tint_; }  // laid over the color by the control that it belongs to
+  void SetTint(Color tint) { Change(tint_, tint); }
   std::shared_ptr<Material> material;
   bool catches_pointer = true;
 
@@ -48,7 +50,9 @@ class Graphic : public Behaviour {
   void TurnedOff() override;
 
  private:
-  Color color_;
+  void ApplyTint();
+
+  Color color_, tint_;
   std::vector<Shape> shapes_;
   bool is_stale_ = true;
   Rect built_for_;

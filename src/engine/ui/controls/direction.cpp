@@ -1,0 +1,34 @@
+#include "engine/ui/controls/direction.h"
+
+#include "engine/render/camera.h"
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+static bool IsBackward(Direction direction) { return direction == Direction::Left || direction == Direction::Down; }
+
+std::optional<float> PartUnder(const PointerEvent& event, const Area& track, Direction direction) {
+  std::optional<Vector2> point = track.LocalPoint(event.position, event.camera.Get());
+  Axis axis = AxisOf(direction);
+  float length = track.Size()[axis];
+  if (!point || length <= 0) return {};
+  float part = (*point)[axis] / length + track.Pivot()[axis];
+  return IsBackward(direction) ? 1 - part : part;
+}
+
+void Cover(Area& area, Direction direction, float from, float to) {
+  Axis axis = AxisOf(direction);
+  Vector2 min = area.AnchorMin(), max = area.AnchorMax();
+  min[axis] = IsBackward(direction) ? 1 - to : from;
+  max[axis] = IsBackward(direction) ? 1 - from : to;
+  area.SetAnchors(min, max);
+}
+
+void Describe(TypeOf<Direction>& type) {
+  type.Constant("Right", Direction::Right)
+      .Constant("Left", Direction::Left)
+      .Constant("Up", Direction::Up)
+      .Constant("Down", Direction::Down);
+}
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/event/component_event.h"
+#include "engine/input/pointer.h"
+#include "engine/object/behaviour.h"
+#include "engine/ui/area.h"
+
+namespace engine {
+
+class ScrollBar;
+
+/// A window on content that is larger than itself. A finger drags it and lets it glide on.
+class ScrollView : public Behaviour,
+                   public BeginDragHandler,
+                   public DragHandler,
+                   public EndDragHandler,
+                   public WheelHandler {
+ public:
+  Ref<Area> viewport;  // what the content is seen through; without one, the view's own area
+  Ref<Area> content;   // a child of it
+  bool horizontal = true, vertical = true;
+
+  enum class Ends { Elastic, Clamped, Open };  // give way and lead back, stop the content, or let it go on for ever
+  Ends ends = Ends::Elastic;
+  float elasticity = 0.1f;  // seconds for the way back
+  bool inertia = true;
+  float slowing = 0.135f;  // the part of the speed that is left after a second
+  float wheel_step = 40;   // units for one notch
+
+  /// 0 where the left or the lower end is in view, 1 at the other; more or less beyond them.
+  Vector2 Position() const { return {Position(kHorizontal), Position(kVertical)}; }
+  float Position(Axis axis) const;
+  void SetPosition(Axis axis, float position);
+  /// Raised once in a frame in which the content has moved, whoever did it.
+  ComponentEvent<Vector2> on_changed;
+
+  Vector2 Velocity() const { return velocity_; }
+  void SetVelocity(Vector2 velocity) { velocity_ = velocity; }
+  void StopMovement() { velocity_ = {0, 0}; }
+
+  /// Bars show the position, and set it. Theirs stays within 0 and 1.
+  Ref<ScrollBar> HorizontalBar() const { return bars_[kHorizontal]; }
+  Ref<ScrollBar> VerticalBar() const { return bars_[kVertical]; }
+  void SetHorizontalBar(Ref<ScrollBar> bar) { SetBar(kHorizontal, std::move(bar)); }
+  void SetVerticalBar(Ref<ScrollBar> bar) { SetBar(kVertical, std::move(bar)); }
+
+  void OnBeginDrag(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnEndDrag(PointerEvent& event) override;
+  void OnPressBeforeDrag(PointerEvent& /*event*/) override { StopMovement(); }
+  void OnWheel(PointerEvent& event, Vector2 notches) override;
+
+  static void Describe(TypeOf<ScrollView>& type);
+
+ protected:
+  void LateUpdate() override;
+  void TurnedOn() override;
+  void TurnedOff() override;
+
+ private:
+  /// The view and the content along one axis. Content that is too short counts as long as the view.
+  struct Stretch {
+    float view_start = 0, view_length = 0;
+    float start = 0, length = 0;
+    bool operator==(const Stretch&) const = default;
+    float Hidden() const { return length - view_length; }
+  };
+
+  const Area& View() const;
+  Stretch Along(Axis axis) const;
+  Vector2 WayBack(Vector2 move) const;  // to the nearer end, if the content had moved beyond it
+  void MoveTo(Vector2 content_position);
+  void Glide(float seconds);
+  void SetBar(Axis axis, Ref<ScrollBar> bar);
+  void ShowInBars();
+
+  Vector2 velocity_{0, 0};
+  bool is_dragging_ = false;
+  Vector2 finger_at_start_{0, 0}, content_at_start_{0, 0};  // of the drag
+  Vector2 last_position_{0, 0};                             // of the content, at the end of the last frame
+  Stretch reported_[2];
+  Ref<ScrollBar> bars_[2];
+  Subscription bar_changes_[2];
+  bool is_showing_ = false;
+};
+
+}  // namespace engine
