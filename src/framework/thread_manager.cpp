@@ -1,6 +1,7 @@
 #include "framework/thread_manager.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -27,7 +28,8 @@ void ThreadManager::AddEvent(const ThreadEvent& ev, Callback callback) {
 engine::Routine ThreadManager::Handle(ThreadEvent ev, Callback callback) {
   co_await engine::NextFrame();  // nobody is called from within their own call
   if (ev.Key == NotiConst::UPDATE_DOWNLOAD) {
-    co_await Download(ev.evParams.at(0).As<std::string>(), ev.evParams.at(1).As<std::string>(), std::move(callback));
+    if (ev.evParams.size() < 2) throw std::invalid_argument("a download needs an address and a path");
+    co_await Download(ev.evParams[0].As<std::string>(), ev.evParams[1].As<std::string>(), std::move(callback));
   } else if (ev.Key == NotiConst::UPDATE_EXTRACT) {
     The<engine::Log>().Warning("Thread evParams: >>" + std::to_string(ev.evParams.size()));
     Report(callback, {NotiConst::UPDATE_DOWNLOAD, {}});

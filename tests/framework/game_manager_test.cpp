@@ -8,6 +8,7 @@
 #include "engine/type/type_of.h"
 #include "framework/facade/app_facade.h"
 #include "framework/main.h"
+#include "framework/register.h"
 #include "framework/timer_manager.h"
 #include "scene/home/game_home_scene_control.h"
 #include "script/timers/script_timer.h"
@@ -100,8 +101,10 @@ TEST_F(Game, CutsLongAndShortFramesIntoTicks) {
 
 TEST_F(Game, LetsScriptsChangeTheTickButNotEndTime) {
   GameManager& game = StartUp();
-  GameManager::SetExecuteFrameTime(0.02f);
-  for (float bad : {0.0f, -1.0f, 1e-9f, std::nanf("")}) GameManager::SetExecuteFrameTime(bad);
+  pelm::RegisterFramework();
+  const auto& variables = engine::Type::Find("LuaFramework.GameManager")->StaticFields();
+  const auto tick = std::ranges::find(variables, "ExecuteFrameTime", &engine::Field::name);
+  for (double seconds : {0.02, 0.0, -1.0, 1e-9, std::nan("")}) tick->set(nullptr, seconds);
   EXPECT_EQ(GameManager::ExecuteFrameTime(), 0.02f);
   Frames(1, 3.001f);
   EXPECT_EQ(game.GetLogicFrame(), 50);

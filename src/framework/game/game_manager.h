@@ -11,9 +11,9 @@
 
 namespace pelm {
 
-/// Drives the game. It cuts time into ticks, of which the game's modules make their steps, and starts the scripts.
+/// Drives the game: it cuts time into ticks of 1/60 s, tells its modules of each, and starts the scripts.
 ///
-/// There are two rows of ticks: one of real time, and one that follows the time scale. Both are counted from 1.
+/// There are two rows of ticks, both counted from 1. One follows the time scale, the other doesn't.
 class GameManager : public Manager {
  public:
   /// Prepares the game. The scripts start when the resources are loaded.
@@ -36,7 +36,7 @@ class GameManager : public Manager {
   float GetTimeScale() const;
   void SetTimeScale(float scale);
 
-  // A tick's length in seconds. One below a thousandth is refused: no frame would ever end.
+  // A tick's length in seconds. Less than a thousandth is refused: such a frame would never end.
   static float ExecuteFrameTime();
   static void SetExecuteFrameTime(float seconds);
 
@@ -45,9 +45,9 @@ class GameManager : public Manager {
   int GetBattleLogicFrame() const;
   static inline float LoicFrameTime = 0.05f;
 
-  // These ask the servers, and call the script function with the answer.
-  void CheckIAPConn(engine::Callable callback);  // without one: the client's online state has changed by then
-  void CheckFunctionState(std::string name, engine::Callable callback);
+  // These ask the servers, and call a script function when the answer is there.
+  void CheckIAPConn(engine::Callable callback);                          // Client::OnlineState holds it
+  void CheckFunctionState(std::string name, engine::Callable callback);  // is told whether that function is on
 
   static inline bool IsPrivacyOk = false;  // the scripts say so; the update waits for it
 

@@ -8,24 +8,20 @@ namespace pelm {
 using engine::Vector4;
 
 MaterialTimer::MaterialTimer(float triggerTime, float holdTime, float fadeTime, engine::Ref<engine::SceneObject> target,
-                             std::string propertyName, float from, float to)
-    : Timer(triggerTime, holdTime),
-      fade_time_(fadeTime),
-      target_(std::move(target)),
-      property_(std::move(propertyName)),
-      is_float_(true),
-      from_(from),
-      to_(to) {}
-
-MaterialTimer::MaterialTimer(float triggerTime, float holdTime, float fadeTime, engine::Ref<engine::SceneObject> target,
                              std::string propertyName, Vector4 from, Vector4 to)
     : Timer(triggerTime, holdTime),
       fade_time_(fadeTime),
       target_(std::move(target)),
       property_(std::move(propertyName)),
-      is_float_(false),
       from_(from),
       to_(to) {}
+
+MaterialTimer::MaterialTimer(float triggerTime, float holdTime, float fadeTime, engine::Ref<engine::SceneObject> target,
+                             std::string propertyName, float from, float to)
+    : MaterialTimer(triggerTime, holdTime, fadeTime, std::move(target), std::move(propertyName), Vector4(from),
+                    Vector4(to)) {
+  is_float_ = true;
+}
 
 void MaterialTimer::OnStep(float stepTime) {
   const Vector4 value = engine::Lerp(from_, to_, fade_time_ > 0 ? elapsed_ / fade_time_ : 1);

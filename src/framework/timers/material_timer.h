@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <variant>
 
 #include "engine/math/math.h"
 #include "framework/timers/timer.h"
@@ -26,9 +25,9 @@ class MaterialTimer : public Timer {
   const float fade_time_;
   const engine::Ref<engine::SceneObject> target_;
   const std::string property_;
-  const bool is_float_;
   const engine::Vector4 from_, to_;
-  float elapsed_ = 0;  // before the present step
+  bool is_float_ = false;  // only the first number counts
+  float elapsed_ = 0;      // before the present step
 };
 
 }  // namespace pelm

@@ -1,0 +1,64 @@
+#include "framework/thread_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/ui/text.h"
+#include "framework/facade/app_view.h"
+#include "tests/support/http_server.h"
+#include "tests/support/world.h"
+
+namespace {
+
+using engine::Value;
+using testing::EndsWith;
+using testing::StartsWith;
+
+class Downloads : public tests::World {
+ protected:
+  /// As a script does it.
+  void AddEvent(const char* key, Value::List parameters, std::vector<std::string>& reports) {
+    const engine::Callable report(
+        [&reports](const pelm::NotiData& data) { reports.push_back(data.evName + " " + data.evParam.ToText()); });
+    engine::CallMethod(threads, "AddEvent",
+                       std::vector<Value>{Value::Map{{"Key", key}, {"evParams", std::move(parameters)}}, report});
+  }
+
+  tests::HttpServer server;
+  pelm::ThreadManager& threads = Make("GameManager").Add<pelm::ThreadManager>();
+  std::string path = engine::The<engine::Folders>().data + "/map.txt";
+};
+
+TEST_F(Downloads, TellTheirProgressAndTheirEndToWhoAskedAndToTheViews) {
+  auto& view = Make("GlobalGenerator").Add<pelm::AppView>();
+  auto* shown = view.object().AllBelow<engine::Text>().back();
+  std::vector<std::string> first, second;
+  server.Answer("/map", {.body = std::string(100'000, 'x'), .stall_at = 50'000});
+  server.Answer("/tiny", "tiny");
+  AddEvent("UpdateDownload", {server.Url("/map"), path}, first);
+  AddEvent("UpdateDownload", {server.Url("/tiny"), path + "2"}, second);
+  EXPECT_TRUE(first.empty());
+  WaitUntil([&] { return !first.empty() && second.size() == 2; });
+  EXPECT_THAT(first[0], StartsWith("UpdateProgress "));
+  EXPECT_THAT(first[0], EndsWith(" kb/s\""));
+  EXPECT_EQ(second[1], "UpdateDownload \"" + path + "2\"");
+
+  server.GoOn();
+  WaitUntil([&] { return first.back().starts_with("UpdateDownload"); });
+  EXPECT_EQ(first.back(), "UpdateDownload \"" + path + '"');
+  EXPECT_EQ(engine::ReadFile(path).bytes.size(), 100'000u);
+  EXPECT_EQ(shown->GetText(), path);
+}
+
+TEST_F(Downloads, ThatFailSaySoInTheLogOnly) {
+  std::vector<std::string> reports;
+  AddEvent("UpdateDownload", {server.Url("/nowhere"), path}, reports);
+  AddEvent("UpdateDownload", {server.Url("/nowhere")}, reports);  // to where?
+  AddEvent("Else", {}, reports);
+  WaitUntil([&] { return errors.size() == 2; });
+  ExpectLogged("The download to " + path + " failed: ");
+  ExpectLogged("a download needs an address and a path");
+  EXPECT_FALSE(engine::IsFile(path));
+  EXPECT_TRUE(reports.empty());
+}
+
+}  // namespace
