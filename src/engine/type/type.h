@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/object/component.h"
+#include "engine/type/small_function.h"
 #include "engine/type/value.h"
 
 namespace engine {
@@ -20,17 +21,17 @@ class TypeOf;
 
 struct Field {
   std::string name;
-  std::function<Value(const void* self)> get;
-  std::function<bool(void* self, const Value& value)> set;  // false if the value doesn't fit; none if read-only
-  std::function<void(const void* from, void* to)> copy;     // none if templates and copies leave it out
-  std::function<void(void* self)> repoint;                  // see CopyOf in "engine/object/copy.h"
-  std::function<const Type*()> object_type;                 // of the objects it refers to, if it does
+  SmallFunction<Value(const void* self)> get;
+  SmallFunction<bool(void* self, const Value& value)> set;  // false if the value doesn't fit; none if read-only
+  SmallFunction<void(const void* from, void* to)> copy;     // none if templates and copies leave it out
+  SmallFunction<void(void* self)> repoint;                  // see CopyOf in "engine/object/copy.h"
+  SmallFunction<const Type*()> object_type;                 // of the objects it refers to, if it does
 };
 
 /// One way to call a method. Gives false, and does nothing, if the arguments don't fit.
 struct Overload {
   size_t parameters = 0;
-  std::function<bool(void* self, std::span<const Value> arguments, Value& result)> call;
+  SmallFunction<bool(void* self, std::span<const Value> arguments, Value& result)> call;
 };
 
 struct Method {
@@ -80,7 +81,7 @@ class Type {
   const Method& Constructor() const { return constructor_; }  // without overloads if there is none
 
   bool IsLenient() const { return is_lenient_; }  // see TypeOf::Lenient
-  bool IsComponent() const { return static_cast<bool>(make_component_); }
+  bool IsComponent() const { return make_component_ != nullptr; }
   std::unique_ptr<Component> MakeComponent() const { return make_component_(); }
 
  private:
@@ -99,7 +100,7 @@ class Type {
   std::vector<Method> methods_, static_methods_;
   std::vector<std::pair<std::string, Value>> constants_;
   Method constructor_{"New", {}};
-  std::function<std::unique_ptr<Component>()> make_component_;
+  std::unique_ptr<Component> (*make_component_)() = nullptr;
   bool (*is_instance_)(const Object&) = nullptr;
 };
 

@@ -227,7 +227,7 @@ class TypeOf {
       };
       Type::Remember(typeid(T), type);
       if constexpr (std::derived_from<T, Component> && std::default_initializable<T>) {
-        type.make_component_ = [] { return std::make_unique<T>(); };
+        type.make_component_ = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
       }
     }
     TypeOf description(type);

@@ -5,6 +5,32 @@
 
 namespace engine {
 
+// All of these stand here, not in the header: a variant of so many types is long to compile.
+Value::Value() = default;
+Value::Value(const Value&) = default;
+Value::Value(Value&&) noexcept = default;
+Value& Value::operator=(const Value&) = default;
+Value& Value::operator=(Value&&) noexcept = default;
+Value::~Value() = default;
+
+Value::Value(std::nullptr_t) {}
+Value::Value(bool value) : content_(value) {}
+Value::Value(double value) : content_(value) {}
+Value::Value(int value) : content_(static_cast<double>(value)) {}
+Value::Value(const char* text) : content_(std::string(text)) {}
+Value::Value(std::string_view text) : content_(std::string(text)) {}
+Value::Value(std::string text) : content_(std::move(text)) {}
+Value::Value(Vector2 value) : content_(value) {}
+Value::Value(Vector3 value) : content_(value) {}
+Value::Value(Vector4 value) : content_(value) {}
+Value::Value(Quaternion value) : content_(value) {}
+Value::Value(Color value) : content_(value) {}
+Value::Value(Rect value) : content_(value) {}
+Value::Value(List list) : content_(std::make_shared<const List>(std::move(list))) {}
+Value::Value(Map map) : content_(std::make_shared<const Map>(std::move(map))) {}
+Value::Value(Callable function) : content_(std::move(function)) {}
+Value::Value(Table table) : content_(std::move(table)) {}
+
 Value::Value(Object* object) {
   if (!object) return;
   auto* shared = dynamic_cast<SharedObject*>(object);

@@ -30,24 +30,30 @@ class Value {
     bool operator==(const Handle& other) const { return object == other.object; }
   };
 
-  Value() = default;
-  Value(std::nullptr_t) {}
-  Value(bool value) : content_(value) {}
-  Value(double value) : content_(value) {}
-  Value(int value) : content_(static_cast<double>(value)) {}
-  Value(const char* text) : content_(std::string(text)) {}
-  Value(std::string_view text) : content_(std::string(text)) {}
-  Value(std::string text) : content_(std::move(text)) {}
-  Value(Vector2 value) : content_(value) {}
-  Value(Vector3 value) : content_(value) {}
-  Value(Vector4 value) : content_(value) {}
-  Value(Quaternion value) : content_(value) {}
-  Value(Color value) : content_(value) {}
-  Value(Rect value) : content_(value) {}
-  Value(List list) : content_(std::make_shared<const List>(std::move(list))) {}
-  Value(Map map) : content_(std::make_shared<const Map>(std::move(map))) {}
-  Value(Callable function) : content_(std::move(function)) {}
-  Value(Table table) : content_(std::move(table)) {}
+  Value();
+  Value(const Value&);
+  Value(Value&&) noexcept;
+  Value& operator=(const Value&);
+  Value& operator=(Value&&) noexcept;
+  ~Value();
+
+  Value(std::nullptr_t);
+  Value(bool value);
+  Value(double value);
+  Value(int value);
+  Value(const char* text);
+  Value(std::string_view text);
+  Value(std::string text);
+  Value(Vector2 value);
+  Value(Vector3 value);
+  Value(Vector4 value);
+  Value(Quaternion value);
+  Value(Color value);
+  Value(Rect value);
+  Value(List list);
+  Value(Map map);
+  Value(Callable function);
+  Value(Table table);
   Value(Object* object);
   Value(std::shared_ptr<SharedObject> object);
   template <class T>
