@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "engine/input/event_system.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 
@@ -179,12 +180,16 @@ TEST_F(Pointers, EndWhatIsUnderWayWhenSwitchedOff) {
   finger_.Press({50, 50});
   finger_.Move({70, 50});
   TakeCalls();
-  The<engine::Pointers>().is_enabled = false;
+  SceneObject& system = Make("EventSystem");
+  system.Add<engine::EventSystem>().SetEnabled(false);
   Frames();
   EXPECT_EQ(TakeCalls(), (Calls{"button exit", "button up", "button end drag"}));
   finger_.Release();
   finger_.Tap({50, 50});
   EXPECT_EQ(TakeCalls(), Calls{});
+  system.DestroyNow();
+  finger_.Press({50, 50});
+  EXPECT_EQ(TakeCalls(), (Calls{"button enter", "button down"}));
 }
 
 TEST_F(Pointers, GiveWhatIsTypedToTheSelectedObject) {
