@@ -2,13 +2,17 @@
 
 #include <BulletCollision/CollisionDispatch/btCollisionObject.h>
 #include <BulletCollision/CollisionShapes/btBoxShape.h>
+#include <BulletCollision/CollisionShapes/btBvhTriangleMeshShape.h>
 #include <BulletCollision/CollisionShapes/btCapsuleShape.h>
+#include <BulletCollision/CollisionShapes/btEmptyShape.h>
 #include <BulletCollision/CollisionShapes/btShapeHull.h>
 #include <BulletCollision/CollisionShapes/btSphereShape.h>
+#include <BulletCollision/CollisionShapes/btTriangleMesh.h>
 
 #include "engine/object/scene_object.h"
 #include "engine/physics/bullet.h"
 #include "engine/physics/physics.h"
+#include "engine/render/mesh.h"
 
 namespace engine {
 
@@ -43,7 +47,7 @@ void Collider::ObjectMoved() {
 }
 
 void Collider::Settle() {
-  Vector3 scale = glm::abs(object().Scale());
+  Vector3 scale = object().Scale();
   if (!shape_ || shaped_for_ != scale) {
     shape_ = MakeShape(scale);
     shaped_for_ = scale;
@@ -53,29 +57,59 @@ void Collider::Settle() {
   is_settled_ = true;
 }
 
-std::vector<Vector3> Collider::Triangles() {
-  Settle();
-  btShapeHull hull(shape_.get());
-  hull.buildHull(shape_->getMargin());
+std::vector<Vector3> Collider::Triangles() const {
+  std::unique_ptr<btCollisionShape> shape = MakeShape(object().Scale());
+  btShapeHull hull(static_cast<btConvexShape*>(shape.get()));
+  hull.buildHull(shape->getMargin());
+  Vector3 center = object().ToWorld(center_);
   std::vector<Vector3> corners;
   for (int i = 0; i < hull.numIndices(); ++i) {
-    btVector3 corner = body_->getWorldTransform() * hull.getVertexPointer()[hull.getIndexPointer()[i]];
-    corners.emplace_back(corner.x(), corner.y(), corner.z());
+    btVector3 corner = hull.getVertexPointer()[hull.getIndexPointer()[i]];
+    corners.push_back(center + object().Rotation() * Vector3(corner.x(), corner.y(), corner.z()));
   }
   return corners;
 }
 
-std::unique_ptr<btConvexShape> BoxCollider::MakeShape(Vector3 scale) const {
-  return std::make_unique<btBoxShape>(ToBullet(glm::abs(size_) * scale * 0.5f));
+std::unique_ptr<btCollisionShape> BoxCollider::MakeShape(Vector3 scale) const {
+  return std::make_unique<btBoxShape>(ToBullet(glm::abs(size_ * scale) * 0.5f));
 }
 
-std::unique_ptr<btConvexShape> SphereCollider::MakeShape(Vector3 scale) const {
+std::unique_ptr<btCollisionShape> SphereCollider::MakeShape(Vector3 scale) const {
+  scale = glm::abs(scale);
   return std::make_unique<btSphereShape>(radius_ * std::max({scale.x, scale.y, scale.z}));
 }
 
-std::unique_ptr<btConvexShape> CapsuleCollider::MakeShape(Vector3 scale) const {
+std::unique_ptr<btCollisionShape> CapsuleCollider::MakeShape(Vector3 scale) const {
+  scale = glm::abs(scale);
   float radius = radius_ * std::max(scale.x, scale.z);
   return std::make_unique<btCapsuleShape>(radius, std::max(height_ * scale.y - 2 * radius, 0.0f));
+}
+
+static void ForEachCorner(const Mesh& mesh, const auto& visit) {
+  for (const std::vector<int>& part : mesh.parts) {
+    for (int index : part) visit(mesh.vertices.at(index));
+  }
+}
+
+std::vector<Vector3> MeshCollider::Triangles() const {
+  std::vector<Vector3> corners;
+  if (mesh_) ForEachCorner(*mesh_, [&](Vector3 corner) { corners.push_back(object().ToWorld(Center() + corner)); });
+  return corners;
+}
+
+std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(Vector3 scale) const {
+  struct MeshShape : btBvhTriangleMeshShape {
+    std::unique_ptr<btTriangleMesh> triangles;
+    explicit MeshShape(std::unique_ptr<btTriangleMesh> mesh)
+        : btBvhTriangleMeshShape(mesh.get(), true), triangles(std::move(mesh)) {}
+  };
+
+  std::vector<btVector3> corners;
+  if (mesh_) ForEachCorner(*mesh_, [&](Vector3 corner) { corners.push_back(ToBullet(corner * scale)); });
+  if (corners.size() < 3) return std::make_unique<btEmptyShape>();
+  auto triangles = std::make_unique<btTriangleMesh>();
+  for (size_t i = 0; i + 2 < corners.size(); i += 3) triangles->addTriangle(corners[i], corners[i + 1], corners[i + 2]);
+  return std::make_unique<MeshShape>(std::move(triangles));
 }
 
 void Collider::Describe(TypeOf<Collider>& type) {
@@ -94,6 +128,10 @@ void CapsuleCollider::Describe(TypeOf<CapsuleCollider>& type) {
   type.Base<Collider>()
       .Property("radius", &CapsuleCollider::Radius, &CapsuleCollider::SetRadius)
       .Property("height", &CapsuleCollider::Height, &CapsuleCollider::SetHeight);
+}
+
+void MeshCollider::Describe(TypeOf<MeshCollider>& type) {
+  type.Base<Collider>().Property("mesh", &MeshCollider::GetMesh, &MeshCollider::SetMesh);
 }
 
 }  // namespace engine

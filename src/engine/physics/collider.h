@@ -8,9 +8,11 @@
 #include "engine/object/follower.h"
 
 class btCollisionObject;
-class btConvexShape;
+class btCollisionShape;
 
 namespace engine {
+
+class Mesh;
 
 /// A body for rays to hit and triggers to notice. It goes wherever its object goes; nothing pushes it.
 ///
@@ -25,13 +27,13 @@ class Collider : public Component, private Follower {
   void SetCenter(Vector3 center);
 
   /// Its surface in the world: three corners for each triangle, clockwise as seen from outside.
-  std::vector<Vector3> Triangles();
+  virtual std::vector<Vector3> Triangles() const;
 
   static void Describe(TypeOf<Collider>& type);
 
  protected:
   Collider();
-  virtual std::unique_ptr<btConvexShape> MakeShape(Vector3 scale) const = 0;
+  virtual std::unique_ptr<btCollisionShape> MakeShape(Vector3 scale) const = 0;
   void Reshape();  // to be called when something changed that the shape depends on
 
  private:
@@ -45,7 +47,7 @@ class Collider : public Component, private Follower {
   Vector3 center_{0, 0, 0};
   Vector3 shaped_for_{0, 0, 0};  // the scale that the shape was made for; zero if it has to be made
   bool is_settled_ = false;
-  std::unique_ptr<btConvexShape> shape_;
+  std::unique_ptr<btCollisionShape> shape_;
   std::unique_ptr<btCollisionObject> body_;
 };
 
@@ -57,7 +59,7 @@ class BoxCollider : public Collider {
   static void Describe(TypeOf<BoxCollider>& type);
 
  private:
-  std::unique_ptr<btConvexShape> MakeShape(Vector3 scale) const override;
+  std::unique_ptr<btCollisionShape> MakeShape(Vector3 scale) const override;
   Vector3 size_{1, 1, 1};
 };
 
@@ -69,7 +71,7 @@ class SphereCollider : public Collider {
   static void Describe(TypeOf<SphereCollider>& type);
 
  private:
-  std::unique_ptr<btConvexShape> MakeShape(Vector3 scale) const override;
+  std::unique_ptr<btCollisionShape> MakeShape(Vector3 scale) const override;
   float radius_ = 0.5f;
 };
 
@@ -84,8 +86,22 @@ class CapsuleCollider : public Collider {
   static void Describe(TypeOf<CapsuleCollider>& type);
 
  private:
-  std::unique_ptr<btConvexShape> MakeShape(Vector3 scale) const override;
+  std::unique_ptr<btCollisionShape> MakeShape(Vector3 scale) const override;
   float radius_ = 0.5f, height_ = 2;
+};
+
+/// For what no simple shape fits: the ground of a valley. Triggers don't notice two of them that meet.
+class MeshCollider : public Collider {
+ public:
+  const std::shared_ptr<Mesh>& GetMesh() const { return mesh_; }
+  void SetMesh(std::shared_ptr<Mesh> mesh) { mesh_ = std::move(mesh), Reshape(); }
+  std::vector<Vector3> Triangles() const override;
+
+  static void Describe(TypeOf<MeshCollider>& type);
+
+ private:
+  std::unique_ptr<btCollisionShape> MakeShape(Vector3 scale) const override;
+  std::shared_ptr<Mesh> mesh_;
 };
 
 }  // namespace engine

@@ -176,7 +176,7 @@ void Physics::Describe(TypeOf<Physics>& type) {
 }
 
 void RegisterPhysics() {
-  Type::Register<Physics, RayHit, Collider, BoxCollider, SphereCollider, CapsuleCollider, Collider2D>();
+  Type::Register<Physics, RayHit, Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, Collider2D>();
 }
 
 }  // namespace engine

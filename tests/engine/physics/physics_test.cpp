@@ -2,12 +2,14 @@
 
 #include "engine/physics/collider.h"
 #include "engine/physics/collider_2d.h"
+#include "engine/render/mesh.h"
 #include "tests/support/world.h"
 
 namespace {
 
-using engine::BoxCollider, engine::CapsuleCollider, engine::Collider, engine::Collider2D, engine::Physics,
-    engine::RayHit, engine::SceneObject, engine::SphereCollider, engine::The, engine::Vector2, engine::Vector3;
+using engine::BoxCollider, engine::CapsuleCollider, engine::Collider, engine::Collider2D, engine::Mesh,
+    engine::MeshCollider, engine::Physics, engine::RayHit, engine::SceneObject, engine::SphereCollider, engine::The,
+    engine::Vector2, engine::Vector3;
 
 class PhysicsTest : public tests::World {
  protected:
@@ -66,6 +68,17 @@ TEST_F(PhysicsTest, RaysMeetShapesWhereTheyAre) {
   carriage.SetPosition({5, -3, 0});
   EXPECT_EQ(Fall(20), 0);
   EXPECT_NEAR(Fall(25), 11, 1e-4);
+}
+
+TEST_F(PhysicsTest, MeshesAreMetWhereTheyHaveTriangles) {
+  auto& slope = Make<MeshCollider>("slope", {0, 0, 0});
+  EXPECT_EQ(Fall(0), 0) << "without a mesh";
+  slope.SetMesh(Mesh::Plane());
+  slope.object().SetLocalScale({4, 1, 4});
+  slope.object().SetLocalEuler({0, 0, 45});
+  EXPECT_NEAR(Fall(0), 10, 1e-4);
+  EXPECT_NEAR(Fall(1), 9, 1e-3);
+  EXPECT_EQ(Fall(2), 0);
 }
 
 TEST_F(PhysicsTest, RaysFindWhatIsActiveOnTheirLayersNearestFirst) {
