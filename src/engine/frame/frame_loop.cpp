@@ -6,6 +6,7 @@
 #include "engine/input/gestures.h"
 #include "engine/input/input.h"
 #include "engine/input/pointers.h"
+#include "engine/navigation/navigation.h"
 #include "engine/object/life_cycle.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/scenes.h"
@@ -25,6 +26,7 @@ void FrameLoop::Step(float seconds) {
   The<Pointers>().Update();
   The<Gestures>().Tell();
   life.Start();
+  The<Navigation>().Walk(The<Clock>().FrameTime());
   RunFixedSteps();
   life.Update();
   routines.Resume();

@@ -33,7 +33,7 @@ class Behaviour : public Component {
 
   virtual void OnPause(bool /*paused*/) {}
   virtual void OnQuit() {}
-  // While a trigger overlaps another collider, those on both objects are told, with every fixed step.
+  // Behaviours on both objects are told with every fixed step when a trigger and a RigidBody overlap.
   virtual void OnTriggerEnter(Collider& /*other*/) {}
   virtual void OnTriggerStay(Collider& /*other*/) {}
   virtual void OnTriggerExit(Collider& /*other*/) {}

@@ -16,7 +16,7 @@ class Mesh;
 
 /// A body for rays to hit and triggers to notice. It goes wherever its object goes; nothing pushes it.
 ///
-/// While a trigger and another collider overlap, the behaviours on both objects are told: see OnTriggerEnter there.
+/// A trigger tells the behaviours on both objects when it meets a RigidBody: see Behaviour::OnTriggerEnter.
 class Collider : public Component, private Follower {
  public:
   ~Collider() override;

@@ -10,14 +10,18 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/collider_2d.h"
 #include "engine/physics/register.h"
+#include "engine/physics/rigid_body.h"
 
 namespace engine {
 
 struct Physics::World {
   btDefaultCollisionConfiguration configuration{SmallPools()};
   btCollisionDispatcher dispatcher{&configuration};
-  btDbvtBroadphase broadphase;
+  btNullPairCache no_pairs;
+  btDbvtBroadphase broadphase{&no_pairs};
   btCollisionWorld collisions{&dispatcher, &broadphase, &configuration};
+
+  World() { broadphase.m_deferedcollide = true; }  // it need not look for pairs either
 
   static btDefaultCollisionConstructionInfo SmallPools() {
     btDefaultCollisionConstructionInfo info;
@@ -106,7 +110,10 @@ std::optional<RayHit> Physics::Linecast(Vector3 from, Vector3 to, uint32_t layer
 
 // ---- Triggers
 
-Physics::Meetings Physics::FindMeetings() {
+void RigidBody::TurnedOn() { The<Physics>().bodies_.push_back(this); }
+void RigidBody::TurnedOff() { std::erase(The<Physics>().bodies_, this); }
+
+static bool Overlap(btCollisionWorld& world, btCollisionObject& a, btCollisionObject& b) {
   struct Touch : btCollisionWorld::ContactResultCallback {
     bool found = false;
     btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
@@ -114,21 +121,35 @@ Physics::Meetings Physics::FindMeetings() {
       found |= point.getDistance() <= 0;
       return 0;
     }
+  } touch;
+  world.contactPairTest(&a, &b, touch);
+  return touch.found;
+}
+
+Physics::Meetings Physics::FindMeetings() {
+  struct Neighbours : btBroadphaseAabbCallback {
+    std::vector<Collider*> all;
+    bool process(const btBroadphaseProxy* proxy) override {
+      all.push_back(&ColliderOf(proxy->m_clientObject));
+      return true;
+    }
   };
 
   World& world = Settled();
-  world.collisions.computeOverlappingPairs();
-  const btBroadphasePairArray& neighbours = world.broadphase.getOverlappingPairCache()->getOverlappingPairArray();
   Meetings meetings;
-  for (int i = 0; i < neighbours.size(); ++i) {
-    Collider* a = &ColliderOf(neighbours[i].m_pProxy0->m_clientObject);
-    Collider* b = &ColliderOf(neighbours[i].m_pProxy1->m_clientObject);
-    if (!(a->is_trigger || b->is_trigger) || &a->object() == &b->object()) continue;
-    Touch touch;
-    world.collisions.contactPairTest(a->body_.get(), b->body_.get(), touch);
-    if (!touch.found) continue;
-    if (a->InstanceId() > b->InstanceId()) std::swap(a, b);
-    meetings.try_emplace({a->InstanceId(), b->InstanceId()}, a, b);
+  for (RigidBody* body : bodies_) {
+    for (Collider* self : body->object().AllBelow<Collider>()) {
+      if (!self->IsActive()) continue;
+      const btBroadphaseProxy& proxy = *self->body_->getBroadphaseHandle();
+      Neighbours neighbours;
+      world.broadphase.aabbTest(proxy.m_aabbMin, proxy.m_aabbMax, neighbours);
+      for (Collider* other : neighbours.all) {
+        if (!(self->is_trigger || other->is_trigger) || other->object().IsBelow(body->object())) continue;
+        if (!Overlap(world.collisions, *self->body_, *other->body_)) continue;
+        auto [a, b] = std::minmax(self, other, [](auto* x, auto* y) { return x->InstanceId() < y->InstanceId(); });
+        meetings.try_emplace({a->InstanceId(), b->InstanceId()}, a, b);
+      }
+    }
   }
   return meetings;
 }
@@ -176,7 +197,8 @@ void Physics::Describe(TypeOf<Physics>& type) {
 }
 
 void RegisterPhysics() {
-  Type::Register<Physics, RayHit, Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, Collider2D>();
+  Type::Register<Physics, RayHit, Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, RigidBody,
+                 Collider2D>();
 }
 
 }  // namespace engine

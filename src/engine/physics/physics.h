@@ -13,6 +13,7 @@
 namespace engine {
 
 class Collider;
+class RigidBody;
 
 /// What a ray met, and how far from its start.
 struct RayHit {
@@ -44,6 +45,7 @@ class Physics {
 
  private:
   friend class Collider;
+  friend class RigidBody;
   struct World;
   using Pair = std::pair<Ref<Collider>, Ref<Collider>>;
   using Key = std::pair<int32_t, int32_t>;  // their instance ids, so that the order is the same in every run
@@ -59,7 +61,8 @@ class Physics {
 
   std::unique_ptr<World> world_;
   std::vector<Collider*> moved_;  // since the last question
-  Meetings meetings_;             // between triggers and others, as far as they were told
+  std::vector<RigidBody*> bodies_;
+  Meetings meetings_;  // between triggers and others, as far as they were told
 };
 
 }  // namespace engine

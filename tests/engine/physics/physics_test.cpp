@@ -2,14 +2,15 @@
 
 #include "engine/physics/collider.h"
 #include "engine/physics/collider_2d.h"
+#include "engine/physics/rigid_body.h"
 #include "engine/render/mesh.h"
 #include "tests/support/world.h"
 
 namespace {
 
 using engine::BoxCollider, engine::CapsuleCollider, engine::Collider, engine::Collider2D, engine::Mesh,
-    engine::MeshCollider, engine::Physics, engine::RayHit, engine::SceneObject, engine::SphereCollider, engine::The,
-    engine::Vector2, engine::Vector3;
+    engine::MeshCollider, engine::Physics, engine::RayHit, engine::RigidBody, engine::SceneObject,
+    engine::SphereCollider, engine::The, engine::Vector2, engine::Vector3;
 
 class PhysicsTest : public tests::World {
  protected:
@@ -131,6 +132,8 @@ class TriggerTest : public PhysicsTest {
     area.is_trigger = true;
     area.object().Add<Witness>();
     player.object().Add<Witness>();
+    player.object().Add<RigidBody>();
+    Make<BoxCollider>("floor", {0, -0.5f, 0});
   }
   std::string Step() {
     told.clear();

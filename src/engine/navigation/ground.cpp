@@ -1,0 +1,85 @@
+#include "engine/navigation/ground.h"
+
+#include "engine/base/log.h"
+#include "engine/navigation/navigation.h"
+#include "engine/object/scene_object.h"
+#include "engine/physics/collider.h"
+
+namespace engine {
+
+void Ground::TurnedOn() {
+  Behaviour::TurnedOn();
+  The<Navigation>().Enter(*this);
+}
+
+void Ground::TurnedOff() {
+  The<Navigation>().Leave(*this);
+  Behaviour::TurnedOff();
+}
+
+WalkMap* Ground::Map() {
+  if (!is_made_) {
+    is_made_ = true;
+    MakeMap();
+  }
+  return map_.get();
+}
+
+void Ground::MakeMap() {
+  std::vector<WalkMap::Gate> gates;
+  for (Obstacle* obstacle : object().AllBelow<Obstacle>(true)) {
+    obstacles_.emplace_back(obstacle);
+    gates.push_back(obstacle->MakeGate(walker));
+  }
+  map_ = stored;
+  if (!map_) {
+    std::vector<WalkMap::Thing> things;
+    for (const Collider* collider : object().AllBelow<Collider>()) {
+      if (collider->is_trigger || !collider->IsEnabled() || collider->object().GetAbove<Obstacle>()) continue;
+      things.push_back({collider->Triangles(), !dynamic_cast<const MeshCollider*>(collider)});
+    }
+    try {
+      map_ = std::make_shared<WalkMap>(things, gates, walker);
+    } catch (const std::runtime_error& error) {
+      The<Log>().Error("The ground \"" + object().name + "\": " + error.what());
+      return;
+    }
+  }
+  for (const Ref<Obstacle>& obstacle : obstacles_) Update(*obstacle);
+}
+
+void Ground::Update(const Obstacle& obstacle) {
+  auto found = std::ranges::find(obstacles_, &obstacle, &Ref<Obstacle>::Get);
+  if (map_ && found != obstacles_.end()) {
+    map_->SetGate(static_cast<int>(found - obstacles_.begin()), !obstacle.IsActive());
+  }
+}
+
+void Obstacle::TurnedOn() {
+  if (Ground* ground = object().GetAbove<Ground>()) ground->Update(*this);
+}
+
+void Obstacle::TurnedOff() { TurnedOn(); }
+
+WalkMap::Gate Obstacle::MakeGate(const WalkMap::Walker& walker) const {
+  // Whoever stands beside it still needs his radius, and whoever stands below it his height.
+  const Vector3 half = glm::abs(size) / 2.0f + Vector3(walker.radius) / glm::abs(object().Scale());
+  WalkMap::Gate gate;
+  const Vector2 sides[] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
+  for (int i = 0; i < 4; ++i) {
+    Vector3 corner = object().ToWorld(center + Vector3(sides[i].x * half.x, 0, sides[i].y * half.z));
+    gate.corners[i] = {corner.x, corner.z};
+  }
+  float middle = object().ToWorld(center).y, height = std::abs(size.y * object().Scale().y);
+  gate.bottom = middle - height / 2 - walker.height;
+  gate.top = middle + height / 2;
+  return gate;
+}
+
+void Ground::Describe(TypeOf<Ground>& type) { type.Field("walker", &Ground::walker).Field("stored", &Ground::stored); }
+
+void Obstacle::Describe(TypeOf<Obstacle>& type) {
+  type.Field("center", &Obstacle::center).Field("size", &Obstacle::size);
+}
+
+}  // namespace engine
