@@ -1,5 +1,6 @@
 #include "engine/navigation/navigation.h"
 
+#include "engine/asset/asset_readers.h"
 #include "engine/navigation/agent.h"
 #include "engine/navigation/ground.h"
 #include "engine/navigation/register.h"
@@ -39,6 +40,10 @@ void Navigation::Describe(TypeOf<Navigation>& type) {
   type.Static("Nearest", [](Vector3 point, float radius) { return The<Navigation>().Nearest(point, radius); });
 }
 
-void RegisterNavigation() { Type::Register<Navigation, WalkMap, Ground, Obstacle, Agent>(); }
+void RegisterNavigation() {
+  Type::Register<Navigation, WalkMap, Ground, Obstacle, Agent>();
+  The<AssetReaders>().Add<WalkMap>(".walkmap",
+                                   [](const AssetFile& file) { return std::make_shared<WalkMap>(file.bytes); });
+}
 
 }  // namespace engine

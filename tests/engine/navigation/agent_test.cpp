@@ -1,7 +1,9 @@
 #include "engine/navigation/agent.h"
 
+#include "engine/asset/asset_readers.h"
 #include "engine/navigation/ground.h"
 #include "engine/navigation/navigation.h"
+#include "engine/navigation/register.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
@@ -221,9 +223,11 @@ TEST_F(AgentTest, PointsOnTheGroundAreFoundWithinARadius) {
   EXPECT_TRUE(agent.IsOnGround());
 }
 
-TEST_F(AgentTest, MapsAreKeptAsBytes) {
+TEST_F(AgentTest, MapsAreKeptAsFiles) {
+  engine::RegisterNavigation();
   std::string bytes = scenery.Get<Ground>()->Map()->ToBytes();
-  auto copy = std::make_shared<engine::WalkMap>(bytes);
+  auto copy = std::dynamic_pointer_cast<engine::WalkMap>(
+      The<engine::AssetReaders>().Read("town.walkmap", bytes, {}, engine::Type::Of<engine::WalkMap>()));
   EXPECT_EQ(copy->ToBytes(), bytes);
   SceneObject& other = Make("other");
   other.Add<Ground>().stored = copy;
