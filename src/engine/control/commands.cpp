@@ -12,6 +12,7 @@ Commands::Commands() {
   Add("help", "", "lists the commands", GiveHelp);
   AddHandCommands(*this);
   AddObjectCommands(*this);
+  AddPictureCommand(*this);
 }
 
 void Commands::Add(std::string name, std::string parameters, std::string purpose, Command command) {

@@ -40,5 +40,6 @@ class Commands {
 // Those of the engine.
 void AddHandCommands(Commands& commands);    // what a person does
 void AddObjectCommands(Commands& commands);  // what a person can look at and set
+void AddPictureCommand(Commands& commands);  // what the screen shows
 
 }  // namespace engine

@@ -30,6 +30,8 @@ class Picture {
   void Mask(std::shared_ptr<const Picture> mask) { mask_ = std::move(mask); }  // and only where this is opaque,
   void ForgetDepth();                                                          // and in front of what is there.
 
+  const Region& GetClip() const { return clip_; }
+
   /// Covers the region of Clip with one color, and its alpha too.
   void Fill(Color color);
   /// `to_pixels` leads from the shape's space to the target.

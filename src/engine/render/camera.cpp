@@ -108,6 +108,7 @@ void Camera::Describe(TypeOf<Camera>& type) {
       .Field("viewport", &Camera::viewport)
       .Field("target", &Camera::target)
       .Computed("aspect", &Camera::Aspect)
+      .Method("Render", &Camera::Render)
       .Method("CopyFrom", &Camera::CopyFrom)
       .Method("WorldToScreen", &Camera::WorldToScreen)
       .Method("ScreenToWorld", &Camera::ScreenToWorld)

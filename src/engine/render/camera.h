@@ -52,6 +52,9 @@ class Camera : public Component {
   Matrix4 View() const;        // from the world to its own space: x right, y up, z forward
   Matrix4 Projection() const;  // from there to -1..1 on all axes
 
+  /// Draws into its target now, besides what every frame brings. The work is done in "engine/draw".
+  void Render();
+
   static void Describe(TypeOf<Camera>& type);
 
  private:
