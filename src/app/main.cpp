@@ -1,1 +1,69 @@
-int main() { return 0; }
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <cstring>
+#include <memory>
+#include <thread>
+
+#include "app/options.h"
+#include "engine/base/log.h"
+#include "engine/control/control_channel.h"
+#include "engine/device/device.h"
+#include "engine/device/files.h"
+#include "engine/draw/painter.h"
+#include "engine/draw/window.h"
+#include "engine/frame/frame_loop.h"
+#include "engine/register.h"
+#include "engine/render/screen.h"
+
+using engine::The;
+
+static volatile std::sig_atomic_t was_asked_to_end = 0;
+
+/// None where there is no display: everything else works without one too.
+static std::unique_ptr<engine::Window> OpenWindow() {
+  try {
+    return std::make_unique<engine::Window>("Client");
+  } catch (const std::exception& error) {
+    The<engine::Log>().Warning(std::string("Running without a window: ") + error.what());
+    return nullptr;
+  }
+}
+
+static void RunFrames() {
+  using Clock = std::chrono::steady_clock;
+  auto& loop = The<engine::FrameLoop>();
+  Clock::time_point last = Clock::now();
+  while (!loop.HasQuit()) {
+    auto length = std::chrono::duration<double>(1.0 / std::max(The<engine::Quality>().frame_rate, 1));
+    std::this_thread::sleep_until(last + std::chrono::duration_cast<Clock::duration>(length));
+    if (was_asked_to_end) loop.Quit();
+    Clock::time_point now = Clock::now();
+    loop.Step(std::chrono::duration<float>(now - last).count());
+    last = now;
+  }
+}
+
+int main(int count, char** words) try {
+  if (count == 2 && std::strcmp(words[1], "--help") == 0) return std::fputs(pelm::Options::kHelp, stdout), 0;
+  pelm::Options options = pelm::Options::Read(count, words);
+  for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { was_asked_to_end = 1; });
+  std::signal(SIGTTIN, SIG_IGN);  // in a shell's background it goes on without its input
+
+  auto& folders = The<engine::Folders>();
+  if (options.package) folders.package = *options.package;
+  if (options.data) folders.data = *options.data;
+  The<engine::Screen>().Resize(options.width, options.height);
+  engine::RegisterEngine();
+  The<engine::Painter>();
+
+  auto& control = The<engine::ControlChannel>();
+  control.Listen();
+  if (!options.script.empty()) control.Play(options.script);
+  std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow();
+  RunFrames();
+  return control.HasFailed() ? 1 : 0;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "%s\n", error.what());
+  return 1;
+}

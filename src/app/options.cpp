@@ -1,0 +1,56 @@
+#include "app/options.h"
+
+#include <charconv>
+#include <stdexcept>
+#include <string_view>
+
+namespace pelm {
+
+const char* const Options::kHelp = R"(Starts the client.
+
+  --headless            without a window
+  --size WIDTHxHEIGHT   of the screen in pixels; 1334x750 if nothing is said
+  --package FOLDER      what the client brings along
+  --data FOLDER         what it keeps from run to run
+  --script FILE         carries out the commands in this file; the first that fails ends the client
+  --help                shows this
+
+The client also takes commands from its standard input, one on each line. "help" lists them.
+)";
+
+static void ReadSize(std::string_view text, Options& options) {
+  const char* end = text.data() + text.size();
+  auto [cross, error] = std::from_chars(text.data(), end, options.width);
+  bool is_size = error == std::errc() && cross != end && *cross == 'x';
+  if (is_size) {
+    auto [rest, second_error] = std::from_chars(cross + 1, end, options.height);
+    is_size = second_error == std::errc() && rest == end && options.width > 0 && options.height > 0;
+  }
+  if (!is_size) throw std::invalid_argument("--size wants something like 1334x750, not " + std::string(text));
+}
+
+Options Options::Read(int count, const char* const* words) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    std::string_view word = words[i];
+    auto value = [&] {
+      if (i + 1 == count) throw std::invalid_argument(std::string(word) + " wants a value after it");
+      return words[++i];
+    };
+    if (word == "--headless")
+      options.headless = true;
+    else if (word == "--size")
+      ReadSize(value(), options);
+    else if (word == "--package")
+      options.package = value();
+    else if (word == "--data")
+      options.data = value();
+    else if (word == "--script")
+      options.script = value();
+    else
+      throw std::invalid_argument("there is no option " + std::string(word) + "; --help shows those there are");
+  }
+  return options;
+}
+
+}  // namespace pelm

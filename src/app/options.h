@@ -1,0 +1,20 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace pelm {
+
+/// What the program was told when it was started.
+struct Options {
+  bool headless = false;
+  int width = 1334, height = 750;
+  std::optional<std::string> package, data;  // folders; else the usual ones
+  std::string script;                        // of commands for the client
+
+  /// Throws std::invalid_argument that says what is wrong.
+  static Options Read(int count, const char* const* words);
+  static const char* const kHelp;
+};
+
+}  // namespace pelm

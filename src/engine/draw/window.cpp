@@ -1,0 +1,148 @@
+#include "engine/draw/window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
+
+#include "engine/draw/painter.h"
+#include "engine/frame/frame_loop.h"
+#include "engine/input/input.h"
+#include "engine/render/screen.h"
+
+namespace engine {
+
+Window::Window(const std::string& title) {
+  if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) throw std::runtime_error("there is no display");
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
+  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  const Screen& screen = The<Screen>();
+  bool is_open =
+      SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 &&
+      SDL_CreateWindowAndRenderer(screen.Width(), screen.Height(), SDL_WINDOW_RESIZABLE, &window_, &renderer_) == 0;
+  if (!is_open) throw std::runtime_error(SDL_GetError());
+  SDL_SetWindowTitle(window_, title.c_str());
+  The<FrameLoop>().At(FrameLoop::Phase::Input, [this] { ReadEvents(); });
+  The<FrameLoop>().At(FrameLoop::Phase::Draw, [this] { Show(); });
+}
+
+Window::~Window() {
+  SDL_DestroyRenderer(renderer_);
+  SDL_DestroyWindow(window_);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Show() {
+  const Texture& picture = The<Painter>().PaintScreen();
+  if (picture.Version() == shown_) return;
+  shown_ = picture.Version();
+
+  int width = 0, height = 0;
+  if (texture_) SDL_QueryTexture(texture_, nullptr, nullptr, &width, &height);
+  if (width != picture.Width() || height != picture.Height()) {
+    if (texture_) SDL_DestroyTexture(texture_);
+    texture_ = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING, picture.Width(),
+                                 picture.Height());
+  }
+  SDL_UpdateTexture(texture_, nullptr, picture.Pixels().data(), picture.Width() * 4);
+  SDL_RenderCopyEx(renderer_, texture_, nullptr, nullptr, 0, nullptr, SDL_FLIP_VERTICAL);  // row 0 is the lowest
+  SDL_RenderPresent(renderer_);
+}
+
+// ---- What the person does
+
+/// The client may choose a coarser screen than the window has pixels.
+Vector2 Window::ToScreen(int x, int y) const {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(window_, &width, &height);
+  Vector2 part((x + 0.5f) / width, 1 - (y + 0.5f) / height);
+  return part * The<Screen>().Size();
+}
+
+void Window::ReadEvents() {
+  for (SDL_Event event; SDL_PollEvent(&event);) Read(event);
+}
+
+void Window::Read(const SDL_Event& event) {
+  FrameLoop& loop = The<FrameLoop>();
+  Input& input = The<Input>();
+  switch (event.type) {
+    case SDL_QUIT:
+      return loop.Quit();
+    case SDL_WINDOWEVENT:
+      shown_ = 0;  // whatever happened to the window, it may have lost its picture
+      if (event.window.event == SDL_WINDOWEVENT_RESIZED) The<Screen>().Resize(event.window.data1, event.window.data2);
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) loop.SetPaused(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) loop.SetPaused(false);
+      return;
+
+    case SDL_MOUSEMOTION:
+      return input.Move(Input::kMouse, ToScreen(event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      return input.Press(Input::kMouse, ToScreen(event.button.x, event.button.y));
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT) input.Lift(Input::kMouse);
+      return;
+    case SDL_MOUSEWHEEL:
+      return input.TurnWheel({event.wheel.preciseX, event.wheel.preciseY});
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      return ReadFinger(event.tfinger.fingerId, {event.tfinger.x, 1 - event.tfinger.y}, event.type);
+
+    case SDL_TEXTINPUT:
+      return input.Type(event.text.text);
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      return ReadKey(event.key.keysym.sym, event.type == SDL_KEYDOWN, event.key.keysym.mod & KMOD_CTRL);
+  }
+}
+
+void Window::ReadFinger(int64_t id, Vector2 place, uint32_t kind) {
+  constexpr int64_t kNone = -1;
+  auto found = std::ranges::find(fingers_, id);
+  if (found == fingers_.end() && kind == SDL_FINGERDOWN) {
+    found = std::ranges::find(fingers_, kNone);
+    if (found == fingers_.end()) found = fingers_.insert(found, kNone);
+    *found = id;
+  }
+  if (found == fingers_.end()) return;
+  int finger = static_cast<int>(found - fingers_.begin());
+  Vector2 pixel = place * The<Screen>().Size();
+  if (kind == SDL_FINGERDOWN) The<Input>().Press(finger, pixel);
+  if (kind == SDL_FINGERMOTION) The<Input>().Move(finger, pixel);
+  if (kind == SDL_FINGERUP) {
+    The<Input>().Lift(finger);
+    *found = kNone;
+  }
+}
+
+void Window::ReadKey(int key, bool is_down, bool has_control) {
+  static const std::pair<int, Key> keys[] = {
+      {SDLK_ESCAPE, Key::Back},  {SDLK_AC_BACK, Key::Back}, {SDLK_LEFT, Key::Left},    {SDLK_RIGHT, Key::Right},
+      {SDLK_UP, Key::Up},        {SDLK_DOWN, Key::Down},    {SDLK_KP_0, Key::Keypad0}, {SDLK_KP_1, Key::Keypad1},
+      {SDLK_KP_2, Key::Keypad2}, {SDLK_KP_3, Key::Keypad3}, {SDLK_KP_4, Key::Keypad4}, {SDLK_KP_5, Key::Keypad5},
+      {SDLK_KP_6, Key::Keypad6}, {SDLK_KP_7, Key::Keypad7}, {SDLK_KP_8, Key::Keypad8}, {SDLK_KP_9, Key::Keypad9}};
+  static const std::pair<int, EditKey> edit_keys[] = {
+      {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete}, {SDLK_LEFT, EditKey::Left},
+      {SDLK_RIGHT, EditKey::Right},         {SDLK_HOME, EditKey::Start},    {SDLK_END, EditKey::End},
+      {SDLK_RETURN, EditKey::Enter},        {SDLK_KP_ENTER, EditKey::Enter}};
+  Input& input = The<Input>();
+  for (const auto& [code, meaning] : keys) {
+    if (code == key) is_down ? input.PressKey(meaning) : input.LiftKey(meaning);
+  }
+  if (!is_down) return;
+  for (const auto& [code, meaning] : edit_keys) {
+    if (code == key) input.Type(meaning);
+  }
+  if (key == SDLK_v && has_control) {
+    char* text = SDL_GetClipboardText();
+    input.Type(std::string(text));
+    SDL_free(text);
+  }
+}
+
+}  // namespace engine
