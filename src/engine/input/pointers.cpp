@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/collider_hits.h"
 #include "engine/input/input.h"
 #include "engine/input/send.h"
 #include "engine/render/camera.h"
@@ -26,6 +27,7 @@ Raycaster::~Raycaster() { std::erase(The<Pointers>().raycasters_, this); }
 std::vector<PointerHit> Pointers::Under(Vector2 pixel) const {
   std::vector<PointerHit> hits;
   for (Raycaster* raycaster : raycasters_) raycaster->FindHits(pixel, hits);
+  AddColliderHits(pixel, hits);
   std::ranges::stable_partition(hits, &PointerHit::is_interface);
   return hits;
 }

@@ -14,7 +14,8 @@ struct PointerHit {
   bool is_interface = true;    // which is in front of everything else
 };
 
-/// Finds what lies under a pixel. The canvases and the colliders bring one each, and add it to The<Pointers>().
+/// Finds what lies under a pixel, besides colliders. Whoever shows something that can be touched, like the canvases,
+/// adds one to The<Pointers>().
 class Raycaster {
  public:
   virtual void FindHits(Vector2 pixel, std::vector<PointerHit>& hits) = 0;  // adds its own, front first

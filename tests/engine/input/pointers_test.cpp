@@ -3,6 +3,10 @@
 #include <ranges>
 
 #include "engine/input/event_system.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/collider_2d.h"
+#include "engine/render/camera.h"
+#include "engine/render/screen.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 
@@ -170,6 +174,29 @@ TEST_F(Pointers, SurviveObjectsThatGoWhileTheyAreHeld) {
   };
   finger_.Tap({50, 50});
   EXPECT_EQ(TakeCalls(), (Calls{"button down", "button up"}));
+}
+
+TEST_F(Pointers, FindWhatCamerasShowBehindTheInterface) {
+  SceneObject& eye = Make("eye");
+  eye.Add<engine::Camera>();
+  SceneObject& near = Make("near");
+  SceneObject& far = Make("far");
+  near.SetPosition({0, 0, 5});
+  far.SetPosition({0, 0, 9});
+  far.Add<engine::BoxCollider>();
+  near.Add<engine::Collider2D>();
+  near.Add<Button>();
+  Vector2 middle = The<engine::Screen>().Size() / 2.0f;
+  SceneObject& tile = MakeTile("tile", {middle.x - 10, middle.y - 10, 20, 20});
+
+  std::vector<std::string> names;
+  for (const auto& hit : The<engine::Pointers>().Under(middle)) names.push_back(hit.object->name);
+  EXPECT_EQ(names, (Calls{"tile", "near", "far"}));
+  EXPECT_TRUE(The<engine::Pointers>().IsOverInterface(middle));
+  tile.SetActive(false);
+  EXPECT_FALSE(The<engine::Pointers>().IsOverInterface(middle));
+  finger_.Tap(middle);
+  EXPECT_EQ(TakeCalls(), (Calls{"near down", "near up", "near click"}));
 }
 
 TEST_F(Pointers, EndWhatIsUnderWayWhenSwitchedOff) {
