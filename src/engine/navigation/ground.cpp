@@ -33,12 +33,12 @@ void Ground::MakeMap() {
   }
   map_ = stored;
   if (!map_) {
-    std::vector<WalkMap::Thing> things;
-    for (const Collider* collider : object().AllBelow<Collider>()) {
-      if (collider->is_trigger || !collider->IsEnabled() || collider->object().GetAbove<Obstacle>()) continue;
-      things.push_back({collider->Triangles(), !dynamic_cast<const MeshCollider*>(collider)});
-    }
     try {
+      std::vector<WalkMap::Thing> things;
+      for (const Collider* collider : object().AllBelow<Collider>()) {
+        if (collider->is_trigger || !collider->IsEnabled() || collider->object().GetAbove<Obstacle>()) continue;
+        things.push_back({collider->Triangles(), !dynamic_cast<const MeshCollider*>(collider)});
+      }
       map_ = std::make_shared<WalkMap>(things, gates, walker);
     } catch (const std::runtime_error& error) {
       The<Log>().Error("The ground \"" + object().name + "\": " + error.what());

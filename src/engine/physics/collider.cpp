@@ -25,7 +25,7 @@ void Collider::SetCenter(Vector3 center) {
 }
 
 void Collider::Reshape() {
-  shape_.reset();
+  shaped_for_ = kNoScale;
   ObjectMoved();
 }
 
@@ -47,14 +47,15 @@ void Collider::ObjectMoved() {
 }
 
 void Collider::Settle() {
+  is_settled_ = true;  // even if it has no sound shape: another change brings the next try
   Vector3 scale = object().Scale();
-  if (!shape_ || shaped_for_ != scale) {
-    shape_ = MakeShape(scale);
+  if (shaped_for_ != scale) {
+    std::unique_ptr<btCollisionShape> shape = MakeShape(scale);
+    body_->setCollisionShape(shape.get());
+    shape_ = std::move(shape);
     shaped_for_ = scale;
-    body_->setCollisionShape(shape_.get());
   }
   body_->setWorldTransform(btTransform(ToBullet(object().Rotation()), ToBullet(object().ToWorld(center_))));
-  is_settled_ = true;
 }
 
 std::vector<Vector3> Collider::Triangles() const {
@@ -87,7 +88,10 @@ std::unique_ptr<btCollisionShape> CapsuleCollider::MakeShape(Vector3 scale) cons
 
 static void ForEachCorner(const Mesh& mesh, const auto& visit) {
   for (const std::vector<int>& part : mesh.parts) {
-    for (int index : part) visit(mesh.vertices.at(index));
+    for (size_t index : part) {
+      if (index >= mesh.vertices.size()) throw std::runtime_error('"' + mesh.name + "\" has corners without vertices");
+      visit(mesh.vertices[index]);
+    }
   }
 }
 

@@ -45,7 +45,8 @@ class Collider : public Component, private Follower {
   void Settle();  // gives the body the object's place and size
 
   Vector3 center_{0, 0, 0};
-  Vector3 shaped_for_{0, 0, 0};  // the scale that the shape was made for; zero if it has to be made
+  static constexpr Vector3 kNoScale{NAN, NAN, NAN};
+  Vector3 shaped_for_ = kNoScale;  // the object's scale when the shape was made
   bool is_settled_ = false;
   std::unique_ptr<btCollisionShape> shape_;
   std::unique_ptr<btCollisionObject> body_;

@@ -49,15 +49,14 @@ void Physics::Leave(Collider& collider) {
 }
 
 Physics::World& Physics::Settled() {
-  for (Collider* collider : moved_) {
-    collider->Settle();
+  for (Collider* collider : std::exchange(moved_, {})) {
+    if (!Guard("The shape of a collider", [&] { collider->Settle(); })) continue;
     btCollisionObject* body = collider->body_.get();
     if (body->getBroadphaseHandle())
       world_->collisions.updateSingleAabb(body);
     else
       world_->collisions.addCollisionObject(body);
   }
-  moved_.clear();
   return *world_;
 }
 
@@ -70,6 +69,7 @@ struct Hits : btCollisionWorld::RayResultCallback {
   float length;
   uint32_t layers;
   std::vector<RayHit> all;
+  const btCollisionObject* latest = nullptr;
 
   Hits(const Ray& ray, float length, uint32_t layers) : ray(ray), length(length), layers(layers) {}
 
@@ -78,7 +78,12 @@ struct Hits : btCollisionWorld::RayResultCallback {
   }
   btScalar addSingleResult(btCollisionWorld::LocalRayResult& hit, bool) override {
     float distance = hit.m_hitFraction * length;
-    all.push_back({ColliderOf(hit.m_collisionObject).object(), ray.At(distance), distance});
+    if (std::exchange(latest, hit.m_collisionObject) != hit.m_collisionObject) {
+      all.push_back({ColliderOf(latest).object(), ray.At(distance), distance});
+    } else if (distance < all.back().distance) {  // the triangles of a mesh come one by one
+      all.back().distance = distance;
+      all.back().point = ray.At(distance);
+    }
     return 1;  // go on along the whole ray
   }
 };
@@ -139,10 +144,10 @@ Physics::Meetings Physics::FindMeetings() {
   Meetings meetings;
   for (RigidBody* body : bodies_) {
     for (Collider* self : body->object().AllBelow<Collider>()) {
-      if (!self->IsActive()) continue;
-      const btBroadphaseProxy& proxy = *self->body_->getBroadphaseHandle();
+      const btBroadphaseProxy* proxy = self->body_->getBroadphaseHandle();
+      if (!proxy) continue;  // switched off
       Neighbours neighbours;
-      world.broadphase.aabbTest(proxy.m_aabbMin, proxy.m_aabbMax, neighbours);
+      world.broadphase.aabbTest(proxy->m_aabbMin, proxy->m_aabbMax, neighbours);
       for (Collider* other : neighbours.all) {
         if (!(self->is_trigger || other->is_trigger) || other->object().IsBelow(body->object())) continue;
         if (!Overlap(world.collisions, *self->body_, *other->body_)) continue;

@@ -80,6 +80,13 @@ TEST_F(PhysicsTest, MeshesAreMetWhereTheyHaveTriangles) {
   EXPECT_NEAR(Fall(0), 10, 1e-4);
   EXPECT_NEAR(Fall(1), 9, 1e-3);
   EXPECT_EQ(Fall(2), 0);
+
+  auto broken = std::make_shared<Mesh>();
+  broken->name = "broken";
+  broken->parts = {{0, 1, 2}};
+  Make<MeshCollider>("other", {0, 5, 0}).SetMesh(broken);
+  EXPECT_EQ(Below(0), "slope");
+  ExpectLogged("\"broken\" has corners without vertices");
 }
 
 TEST_F(PhysicsTest, RaysFindWhatIsActiveOnTheirLayersNearestFirst) {
