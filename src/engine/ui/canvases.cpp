@@ -68,6 +68,7 @@ void Canvases::Gather(SceneObject& object, size_t layer, Shown around) {
     if (auto* canvas = dynamic_cast<Canvas*>(component)) {
       if (!canvas->IsActive()) return;
       if (canvas == around.canvas || !canvas->own_order) continue;
+      around.mask = nullptr;  // what is lifted out of the order isn't cut either: the list of a drop-down
       layer = layers_.size();
       layers_.push_back({around.canvas, canvas->order});
     } else if (!component->IsActive()) {
@@ -95,6 +96,8 @@ static bool PassesFilters(const SceneObject* object, Vector2 pixel, const Camera
     for (HitFilter* filter : object->All<HitFilter>()) {
       if (!filter->IsHit(pixel, eye)) return false;
     }
+    const auto* layer = object->Get<Canvas>();
+    if (layer && layer->own_order) break;
   }
   return true;
 }

@@ -1,0 +1,132 @@
+#include "engine/ui/controls/input_field.h"
+
+#include "engine/input/pointers.h"
+#include "engine/render/screen.h"
+#include "engine/ui/area.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/raw_image.h"
+#include "tests/support/finger.h"
+#include "tests/support/world.h"
+
+namespace {
+
+using engine::Area;
+using engine::EditKey;
+using engine::InputField;
+using engine::SceneObject;
+using engine::The;
+using engine::Vector2;
+using Content = InputField::Content;
+using tests::Finger;
+
+/// A field of 200 x 40 around the pixel (500, 500).
+class InputFields : public tests::World {
+ protected:
+  InputFields() {
+    The<engine::Screen>().Resize(1000, 1000);
+    canvas.Add<engine::Canvas>();
+    field.object().Add<engine::TouchArea>().area().SetSize({200, 40});
+    Area& area = text.area();
+    area.SetAnchors({0, 0}, {1, 1});
+    area.SetOffsets({0, 0}, {0, 0});
+    field.display = text;
+    field.SetEnabled(false);
+    field.SetEnabled(true);
+  }
+  std::string Heard() { return std::exchange(heard, {}); }
+  void Type(std::string what) {
+    The<engine::Input>().Type(std::move(what));
+    Frames();
+  }
+  void Type(EditKey key) {
+    The<engine::Input>().Type(key);
+    Frames();
+  }
+
+  SceneObject& canvas = Make("canvas");
+  InputField& field = Make("field", &canvas).Add<InputField>();
+  engine::Text& text = Make("text", &field.object()).Add<engine::Text>();
+  std::string heard;
+  engine::Subscription changes = field.on_changed.Subscribe([this](std::string now) { heard += now + ";"; });
+  engine::Subscription ends = field.on_end_edit.Subscribe([this](std::string now) { heard += "end " + now + ";"; });
+};
+
+TEST_F(InputFields, TakeWhatIsTypedWhileTheyAreSelected) {
+  Type("lost");
+  Finger().Tap({500, 500});
+  Type("Säge");
+  EXPECT_EQ(text.GetText(), "Säge");
+  Type(EditKey::Left);
+  Type(EditKey::Left);
+  Type(EditKey::Backspace);
+  EXPECT_EQ(Heard(), "Säge;Sge;");
+  Type("o");
+  Type(EditKey::Enter);
+  EXPECT_EQ(Heard(), "Soge;end Soge;");
+  EXPECT_EQ(The<engine::Pointers>().Selected(), nullptr);
+  Type("lost");
+  EXPECT_EQ(Heard(), "");
+  field.SetText("by code");
+  EXPECT_EQ(Heard(), "by code;");
+}
+
+TEST_F(InputFields, ReplaceWhatIsSelected) {
+  field.SetText("one two three");
+  Finger().Tap({500, 500});
+  field.Select(4, 7);
+  Type("2");
+  EXPECT_EQ(field.GetText(), "one 2 three");
+  field.Select(5, 1);
+  Type(EditKey::Delete);
+  EXPECT_EQ(field.GetText(), "o three");
+  Finger finger;
+  finger.Press({401, 500});
+  finger.Move({450, 500});
+  finger.Move({605, 500});  // over the whole text
+  finger.Release();
+  Type("x");
+  EXPECT_EQ(field.GetText(), "x");
+}
+
+TEST_F(InputFields, RefuseWhatDoesNotBelongIntoThem) {
+  struct {
+    Content content;
+    const char *typed, *want;
+  } rows[] = {
+      {Content::Any, "a b\n\tc", "a bc"},       {Content::Whole, "-1-2.3x", "-123"},
+      {Content::Decimal, "1.2.3", "1.23"},      {Content::LettersAndDigits, "a-1 ß", "a1"},
+      {Content::Email, "a.b@c@d e", "a.b@cde"}, {Content::Pin, "1a2", "12"},
+  };
+  Finger().Tap({500, 500});
+  for (const auto& row : rows) {
+    field.SetText("");
+    field.SetContent(row.content);
+    Type(row.typed);
+    EXPECT_EQ(field.GetText(), row.want);
+  }
+  EXPECT_EQ(text.GetText(), "**");
+
+  field.SetContent(Content::Any);
+  field.SetText("");
+  field.limit = 3;
+  Type("äöüß");
+  EXPECT_EQ(field.GetText(), "äöü");
+  field.limit = 0;
+  field.validate = [](std::string, int place, std::string character) { return place == 3 ? character + "!" : ""; };
+  Type("xyz");
+  EXPECT_EQ(field.GetText(), "äöüx!");
+}
+
+TEST_F(InputFields, KeepTheCaretInViewOfALongText) {
+  Finger().Tap({500, 500});
+  Type("a text that is a good deal longer than the field in which it is written");
+  float right = text.area().Corners()[0].x + text.LaidOut().CaretAt(field.Caret()).x;
+  EXPECT_NEAR(right, 600, 1);
+  Type(EditKey::Start);
+  EXPECT_EQ(text.area().AnchoredPosition(), Vector2(0, 0));
+  Type(EditKey::End);
+  Type(EditKey::Enter);
+  EXPECT_EQ(text.area().AnchoredPosition(), Vector2(0, 0));
+}
+
+}  // namespace
