@@ -121,6 +121,11 @@ void Filler::Paint(const Picture::Triangle& triangle) {
     u_ = slope(a.u * width * scale(a), b.u * width * scale(b), c.u * width * scale(c));
     v_ = slope(a.v * height * scale(a), b.v * height * scale(b), c.v * height * scale(c));
     w_ = slope(a.w, b.w, c.w);
+    auto is_within = [](const Picture::Point& point) {
+      constexpr float kRounding = 1e-3f;
+      return std::max(std::abs(point.u - 0.5f), std::abs(point.v - 0.5f)) < 0.5f + kRounding;
+    };
+    repeats_ = !is_within(a) || !is_within(b) || !is_within(c);
     PrepareTexture(style);
   }
 
@@ -141,7 +146,6 @@ void Filler::PrepareTexture(const Picture::Style& style) {
   texture_ = &style.texture->Levels();
   full_size_ = style.texture->Size();
   is_smooth_ = style.texture->smooth;
-  repeats_ = style.texture->repeat;
   covers_ = covers_ && texture_->IsOpaque();
   is_exact_ = false;
   if (has_perspective_) return;
