@@ -2,8 +2,11 @@
 
 #include <charconv>
 #include <iterator>
+#include <optional>
 #include <string>
 #include <string_view>
+
+#include "engine/data/text.h"
 
 namespace engine {
 
@@ -34,5 +37,18 @@ class Decimal {
   std::string digits_;
   int point_ = 0;
 };
+
+/// The whole number that a text is, perhaps with a sign and with blanks around it. None if it is anything else, or if
+/// it is too large for a T.
+template <class T = int>
+std::optional<T> ParseInteger(std::string_view text) {
+  text = Trim(text);
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+  T number{};
+  const char* end = text.data() + text.size();
+  const auto [rest, error] = std::from_chars(text.data(), end, number);
+  if (error != std::errc() || rest != end) return {};
+  return number;
+}
 
 }  // namespace engine
