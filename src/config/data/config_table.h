@@ -1,0 +1,65 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/data/json_forward.h"
+
+namespace pelm {
+
+/// A row of a data table. Its cells are found by the names of their columns.
+class ConfigRow {
+ public:
+  bool Contains(std::string_view column) const;
+  const engine::Json& operator[](std::string_view column) const;  // null if there is no such column
+
+  // These throw BadValue if the cell holds something else.
+  int GetInt(std::string_view column) const;                  // 0 for null; see ToInt in "config/data/json_reading.h"
+  const std::string& GetText(std::string_view column) const;  // empty for null
+  const std::vector<engine::Json>* GetList(std::string_view column) const;  // none for null, with a line in the log
+
+ private:
+  friend class ConfigTable;
+  struct Columns;
+
+  std::shared_ptr<const Columns> columns_;
+  size_t index_ = 0;
+};
+
+/// A data table of the game: up to thousands of rows, each with an id. Its file holds it column by column:
+///
+///     { "id": [1, 2], "layer_name": ["back", "front"], "layer_order": [10, 20] }
+///
+/// The table shows one row at a time; copy the row to keep it.
+///
+///     for (const ConfigRow& row : table) layers[row.GetText("layer_name")] = row.GetInt("layer_order");
+class ConfigTable {
+ public:
+  /// Throws BadValue if it isn't an object of lists. Without a list "id" there are no rows, and a line in the log; null
+  /// is an empty table.
+  explicit ConfigTable(engine::Json columns);
+
+  int Count() const;
+  int IndexOf(int id) const;   // the last, if several rows have this id; -1 if none has
+  int GetId(int index) const;  // 0 outside the table
+
+  const ConfigRow* UseRow(int id);            // none if there is no such row
+  const ConfigRow& UseRowByIndex(int index);  // throws std::out_of_range
+
+  struct Iterator {
+    ConfigTable* table;
+    int index;
+    const ConfigRow& operator*() const { return table->UseRowByIndex(index); }
+    Iterator& operator++() { return ++index, *this; }
+    bool operator==(const Iterator& other) const { return index == other.index; }
+  };
+  Iterator begin() { return {this, 0}; }
+  Iterator end() { return {this, Count()}; }
+
+ private:
+  ConfigRow row_;
+};
+
+}  // namespace pelm
