@@ -1,0 +1,90 @@
+#include "config/client/client.h"
+
+#include "assets/cipher/des_helper.h"
+#include "config/data/json_manager.h"
+#include "engine/asset/resources.h"
+#include "engine/data/format.h"
+#include "sdk/sdk_manager.h"
+
+namespace pelm {
+
+using engine::The;
+
+static std::shared_ptr<ClientConfig> LoadConfig() {
+  const char* kFile = "ClientConfig.json";
+  std::shared_ptr<ClientConfig> config;
+  engine::Guard(kFile, [&] {
+    if (auto text = The<engine::Resources>().ReadFile(kFile))
+      config = JsonManager::Deserialize<std::shared_ptr<ClientConfig>>(*text).value_or(nullptr);
+    else
+      The<engine::Log>().Warning("The package has no ClientConfig.json, so the client is as one without settings");
+  });
+  return config ? config : std::make_shared<ClientConfig>();
+}
+
+ClientConfig& Client::Client_Config() {
+  static const std::shared_ptr<ClientConfig> config = LoadConfig();
+  return *config;
+}
+
+int Client::SDKChannel() { return SDKManager::ChannelId; }
+int Client::Channel() { return SDKManager::GetGroupChannel(); }
+int Client::ChannelToGetGoodsId() { return Channel() + groupSuffix * 100; }
+
+bool Client::CheckFileIsEncryptor() {
+  const ClientConfig& config = Client_Config();
+  return !config.FileDESEncryptorKey.empty() && !config.FileDESEncryptorIV.empty();
+}
+
+bool Client::CheckABDESFlieIsEncrypt() { return CheckFileIsEncryptor() && !Client_Config().DESKey.empty(); }
+
+std::string Client::DecryptorByString(const std::string& enciphered) {
+  return DESHelper::Decryptor(enciphered, Client_Config().FileDESEncryptorKey, Client_Config().FileDESEncryptorIV);
+}
+
+std::string Client::Tostring() {
+  const ClientConfig& config = Client_Config();
+  return engine::Format(
+      "ver[{0}]\nurl[{1}]\ntdappid[{2}]\nsdkid[{3}]\nGameID[{4}]\nLoadingGroupID[{5}]\nLogoID[{6}]\nLogoType[{7}]\n"
+      "LogoText[{8}]",
+      Version, config.FileServerUrl, config.TalkingDataAppID, config.Sdkid, config.GameID, config.LoadingGroupID,
+      config.LogoID, config.LogoType, config.LogoText);
+}
+
+void Client::Describe(engine::TypeOf<Client>& type) {
+  type.StaticField("Version", &Version)
+      .StaticField("OnlineState", &OnlineState)
+      .StaticField("Zone", &Zone)
+      .StaticField("ZoneName", &ZoneName)
+      .StaticField("LoginUrls", &LoginUrls)
+      .StaticField("GameUrls", &GameUrls)
+      .StaticField("ChannelToLocateGroup", &ChannelToLocateGroup)
+      .StaticField("groupSuffix", &groupSuffix)
+      .StaticProperty("SDKChannel", &SDKChannel)
+      .StaticProperty("Channel", &Channel)
+      .StaticProperty("ChannelToGetGoodsId", &ChannelToGetGoodsId)
+      .Static("CheckFileIsEncryptor", &CheckFileIsEncryptor)
+      .Static("CheckABDESFlieIsEncrypt", &CheckABDESFlieIsEncrypt)
+      .Static("DecryptorByBytes", &DecryptorByString)
+      .Static("DecryptorByString", &DecryptorByString);
+
+  // What scripts read of the settings without asking for all of them.
+  type.StaticProperty("Client_Config", &Client_Config)
+      .StaticProperty("FileServerUrl", [] { return Client_Config().FileServerUrl; })
+      .StaticProperty("TalkingDataAppID", [] { return Client_Config().TalkingDataAppID; })
+      .StaticProperty("sdkid", [] { return Client_Config().Sdkid; })
+      .StaticProperty("GameID", [] { return Client_Config().GameID; })
+      .StaticProperty("LoadingGroupID", [] { return Client_Config().LoadingGroupID; })
+      .StaticProperty("LogoID", [] { return Client_Config().LogoID; })
+      .StaticProperty("LogoType", [] { return Client_Config().LogoType; })
+      .StaticProperty("LogoText", [] { return Client_Config().LogoText; })
+      .Static("GetFileDESKey", [] { return Client_Config().FileDESEncryptorKey; })
+      .Static("GetFileDESIV", [] { return Client_Config().FileDESEncryptorIV; })
+      .Static("GetEncryptorFileListName", [] { return Client_Config().encryptFileListName; })
+      .Static("GetEncryptorFileListMD5Name", [] { return Client_Config().encryptFileListMD5Name; })
+      .Static("GetEncryptorExtraFileName", [] { return Client_Config().encryptExtraName; })
+      .Static("GetEncryptorPkgCustomCfgFileName", [] { return Client_Config().encryptPkgCustomCfgName; })
+      .Static("GetABDESFileName", [] { return Client_Config().encrypABDESName; });
+}
+
+}  // namespace pelm

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "config/client/client_config.h"
+
+namespace pelm {
+
+/// What this client is, and where it plays. Everybody asks here.
+class Client {
+ public:
+  /// What was decided when it was built. It can be changed, and all see the change.
+  static ClientConfig& Client_Config();
+
+  // ---- Settled while it runs.
+  static inline std::string Version = "1.0.0.1";  // of the resources in use
+  static inline int OnlineState = 1;              // AppConst::Online or AppConst::Offline
+
+  static inline int Zone = 0;  // the server that the player chose, by its id
+  static inline std::string ZoneName;
+  static inline std::vector<std::string> LoginUrls, GameUrls;  // its addresses: host:port
+
+  // ---- The channel through which the client came to the player, as a number for each who asks.
+  static int SDKChannel();                     // the platform's service
+  static int Channel();                        // the servers
+  static int ChannelToGetGoodsId();            // the shop
+  static inline int ChannelToLocateGroup = 0;  // the list of server groups
+  static inline int groupSuffix = 0;           // chooses among channels that are alike
+
+  // ---- Files of the package may be enciphered; they lie there under other names then.
+  static bool CheckFileIsEncryptor();                                   // lists and settings
+  static bool CheckABDESFlieIsEncrypt();                                // the names of asset bundles
+  static std::string DecryptorByString(const std::string& enciphered);  // throws std::runtime_error
+
+  /// A page that is always there, to find out whether the client is online.
+  static inline std::string CheckOnlineUrl = "https://www.example.com/";
+
+  static std::string Tostring();  // for people
+
+  static void Describe(engine::TypeOf<Client>& type);
+};
+
+}  // namespace pelm
