@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "config/json_config_base.h"
+
+namespace pelm {
+
+/// debug.json of a server group: switches that its operators turn without a new build. All may be missing: an empty
+/// object {} is enough.
+class DebugConfig : public JsonConfigBase {
+ public:
+  DebugConfig();
+  ~DebugConfig() override;
+  static DebugConfig& Instance();
+  void Clear();
+
+  // ---- What the client shows.
+  std::string GetConfigType() const;  // the variant of its bundles; with "ios_sp" it is for a store's review
+  std::string GetDefaultUIConfigType() const;
+  bool HasLanguageType() const;
+  int LoginSceneType() const;
+  bool ShowLoginScene2DBG() const;
+
+  // ---- For those who test it.
+  int LogViewFlag() const;  // not 0: the log can be opened on the screen
+  int GMViewFlag() const;   // 1: the game masters' tools as well
+  std::optional<std::string> BattleErrorUploadIP() const;
+  std::optional<std::string> BattleReplayIP() const;
+  std::string GetKVRequestUrl() const;
+
+  // ---- Paying.
+  bool PayDebugFlag() const;  // everything costs GetPayDebugValue
+  std::string GetPayDebugValue() const;
+  /// Where the shop reports a payment of this build. What was found once stays.
+  std::string GetPayCallbackUrl();
+  bool IsOpenInternalPay() const;
+  bool IsThirdPayOpen() const;
+  int GetRZPayOpenLevel() const;
+  int TolkSamsungPayMode() const;
+  std::string GetTolkSamsungPayPassThroughParam() const;
+
+  // ---- Activities.
+  bool IsWebActivityOpen() const;
+  bool IsGiftCenterActivityOpen() const;
+
+  // ---- Pictures while resources load.
+  struct LoadingButtons {
+    int type = 0;
+    std::string link_1, link_2;
+  };
+  bool IsResLoadingShow() const;
+  std::optional<LoadingButtons> GetResLoadingShowBtnState() const;
+  int GetResLoadingShowNextImgTime() const;  // seconds
+
+  static void Describe(engine::TypeOf<DebugConfig>& type);
+
+ private:
+  void Parse(const engine::Json& document) override;
+  void Apply() const;
+
+  // The switches are read in four ways, for their files have always been written by hand.
+  const engine::Json* Find(const char* name) const;
+  int Int(const char* name, int fallback) const;         // null is 0; throws BadValue if it is none
+  int LenientInt(const char* name, int fallback) const;  // 0 if it is none
+  std::string Text(const char* name) const;              // throws BadValue if it is none
+  std::optional<std::string> AnyText(const char* name) const;
+
+  std::unique_ptr<engine::Json> values_;
+  std::optional<std::string> pay_callback_url_;
+};
+
+}  // namespace pelm

@@ -1,0 +1,50 @@
+#include "config/global_config_mgr.h"
+
+#include <algorithm>
+
+#include "config/data/json_manager.h"
+#include "config/data/json_reading.h"
+#include "config/log/debug_log.h"
+#include "engine/data/json.h"
+
+namespace pelm {
+
+bool ReviewSwitchEntry::MatchChannel(int channel) const {
+  return channel >= 0 && std::ranges::any_of(channels, [&](int listed) {
+           return (channel_type == MainChannel && channel / 10000 == listed / 10000) ||
+                  (channel_type == SubChannel && channel == listed);
+         });
+}
+
+bool ReviewSwitchEntry::MatchPackage(const std::string& application) const {
+  return !application.empty() && std::ranges::find(packages, application) != packages.end();
+}
+
+void ReviewSwitchEntry::Describe(engine::TypeOf<ReviewSwitchEntry>& type) {
+  type.Lenient()
+      .Field("channel_type", &ReviewSwitchEntry::channel_type)
+      .Field("channels", &ReviewSwitchEntry::channels)
+      .Field("packages", &ReviewSwitchEntry::packages)
+      .Field("switch_name", &ReviewSwitchEntry::switch_name);
+}
+
+GlobalConfigMgr& GlobalConfigMgr::instance() { return engine::The<GlobalConfigMgr>(); }
+
+std::pair<bool, std::string> GlobalConfigMgr::CheckNeedSwitchReview(int channel, const std::string& application) const {
+  for (const ReviewSwitchEntry& entry : switches_) {
+    if (entry.MatchChannel(channel) || entry.MatchPackage(application)) return {true, entry.switch_name};
+  }
+  return {false, ""};
+}
+
+void GlobalConfigMgr::Parse(const engine::Json& document) {
+  if (document.is_null()) return DebugLog::LogErrorFormat("GlobalConfigMgr Parse Error:base node is not dictionary");
+  const auto switches = ToObject(document).find("sdksetreview");
+  if (switches == document.end()) return;
+  // Some servers write the list as a text that holds it.
+  auto entries = JsonManager::Deserialize<std::vector<ReviewSwitchEntry>>(Print(*switches));
+  if (!entries) throw engine::BadValue("sdksetreview holds no list");
+  switches_ = std::move(*entries);
+}
+
+}  // namespace pelm

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "config/json_config_base.h"
+
+namespace engine {
+template <class T>
+class TypeOf;
+}
+
+namespace pelm {
+
+/// A switch for builds that a store reviews. It is on for some channels and for some applications.
+struct ReviewSwitchEntry {
+  enum ChannelMatchType { MainChannel, SubChannel };  // a channel's ten thousands only, or all of it
+
+  int channel_type = MainChannel;
+  std::vector<int> channels;
+  std::vector<std::string> packages;
+  std::string switch_name;
+
+  bool MatchChannel(int channel) const;
+  bool MatchPackage(const std::string& application) const;
+
+  static void Describe(engine::TypeOf<ReviewSwitchEntry>& type);
+};
+
+/// What holds for all groups of servers: so far, review switches.
+///
+///     { "sdksetreview": [{ "channel_type": 0, "channels": [10000], "packages": [], "switch_name": "plain" }] }
+class GlobalConfigMgr : public JsonConfigBase {
+ public:
+  static GlobalConfigMgr& instance();
+
+  /// Whether a switch is on, and the name of the first that is.
+  std::pair<bool, std::string> CheckNeedSwitchReview(int channel, const std::string& application) const;
+
+ private:
+  void Parse(const engine::Json& document) override;
+
+  std::vector<ReviewSwitchEntry> switches_;
+};
+
+}  // namespace pelm

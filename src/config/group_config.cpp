@@ -1,0 +1,37 @@
+#include "config/group_config.h"
+
+#include "config/data/json_reading.h"
+#include "config/data/version.h"
+#include "engine/data/json.h"
+
+namespace pelm {
+
+using engine::Json;
+
+const GroupConfig::Group* GroupConfig::FindGroup(const std::string& version, int channel) const {
+  const auto client = ReadVersion(version, 2);
+  for (const Group& group : groups_) {
+    if (!group.HasChannel(channel) || group.version.empty()) continue;
+    const auto latest = ReadVersion(group.version, 2);
+    if (client && latest && *client <= *latest) return &group;
+  }
+  return nullptr;
+}
+
+void GroupConfig::Parse(const Json& document) {
+  std::vector<Group> groups;
+  for (const Json& entry : ToList(document)) {
+    Group& group = groups.emplace_back();
+    group.id = ToInt(Member(entry, "id"));
+    group.name = ToText(MemberIfAny(entry, "name"));
+    group.version = ToText(MemberIfAny(entry, "version"));
+    group.group = ToText(MemberIfAny(entry, "group"));
+    for (const Json& channel : ToList(Member(entry, "channels"))) {
+      const int id = ToInt(Member(channel, "id"));
+      group.channels[id] = {id, ToTexts(Member(channel, "urls"))};
+    }
+  }
+  groups_ = std::move(groups);
+}
+
+}  // namespace pelm

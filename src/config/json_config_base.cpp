@@ -1,0 +1,26 @@
+#include "config/json_config_base.h"
+
+#include "config/data/json_manager.h"
+#include "engine/data/json.h"
+#include "engine/data/text_encoding.h"
+#include "engine/device/files.h"
+
+namespace pelm {
+
+bool JsonConfigBase::Load(std::string_view bytes) {
+  return engine::Guard("A configuration file", [&] {
+    if (bytes.find_first_not_of(" \t\r\n") == bytes.npos) throw engine::BadJson("it is empty");
+    Parse(JsonManager::Deserialize(bytes));
+    text_ = engine::DecodeText(bytes);
+  });
+}
+
+bool JsonConfigBase::LoadFile(const std::string& path) {
+  const engine::FileContent content = engine::ReadFile(path);
+  if (!content) engine::The<engine::Log>().Error(content.error);
+  return content && Load(content.bytes);
+}
+
+void JsonConfigBase::Describe(engine::TypeOf<JsonConfigBase>&) {}
+
+}  // namespace pelm

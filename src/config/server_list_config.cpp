@@ -1,0 +1,64 @@
+#include "config/server_list_config.h"
+
+#include <algorithm>
+
+#include "config/data/json_reading.h"
+#include "config/data/version.h"
+#include "engine/base/service.h"
+#include "engine/data/json.h"
+
+namespace pelm {
+
+using engine::Json;
+
+ServerListConfig& ServerListConfig::Instance() { return engine::The<ServerListConfig>(); }
+
+/// A version that can't be read follows none, and none follows it.
+static bool IsInOrder(const std::string& older, const std::string& newer) {
+  const auto first = ReadVersion(older, 3), second = ReadVersion(newer, 3);
+  return first && second && *first <= *second;
+}
+
+bool ServerListConfig::InVersion(const std::string& client) const {
+  return IsInOrder(list_.version_min, client) && IsInOrder(client, list_.version_max);
+}
+
+bool ServerListConfig::IsLatestVersion(const std::string& client) const { return IsInOrder(list_.version_max, client); }
+
+bool ServerListConfig::ClientVersionNewThenServer(const std::string& client) const {
+  return IsLatestVersion(client) && !IsInOrder(client, list_.version_max);
+}
+
+const ServerListConfig::Server* ServerListConfig::GetServerConfig(int id) const {
+  const auto server = std::ranges::find(list_.servers, id, &Server::id);
+  return server == list_.servers.end() ? nullptr : &*server;
+}
+
+std::string ServerListConfig::GetServerNameByID(int id) const {
+  const Server* server = GetServerConfig(id);
+  return server ? server->name : "Error";
+}
+
+ServerListConfig::ServerState ServerListConfig::GetServerState(int id) const {
+  const Server* server = GetServerConfig(id);
+  return server ? server->state : ServerState{};
+}
+
+void ServerListConfig::Parse(const Json& document) {
+  List list;
+  list.id = ToInt(Member(document, "id"));
+  list.name = ToText(Member(document, "name"));
+  list.version_min = ToText(Member(document, "version_min"));
+  list.version_max = ToText(Member(document, "version_max"));
+  list.patch_url = ToText(MemberIfAny(document, "patch_url"));
+  for (const Json& entry : ToList(Member(document, "servers"))) {
+    list.servers.push_back({.id = ToInt(Member(entry, "id")),
+                            .name = ToText(MemberIfAny(entry, "name")),
+                            .state = static_cast<ServerState>(ToInt(Member(entry, "state"))),
+                            .urls_login = ToTexts(Member(entry, "urls_login")),
+                            .urls_game = ToTexts(Member(entry, "urls_game"))});
+  }
+  list_ = std::move(list);
+}
+
+}  // namespace pelm
