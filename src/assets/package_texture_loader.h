@@ -1,0 +1,17 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/render/texture.h"
+
+namespace pelm {
+
+/// Reads pictures that lie in the package as they are, outside of any asset bundle.
+class PackageTextureLoader {
+ public:
+  /// A PNG or JPEG file, by its path within the package. Throws std::runtime_error if it can't be read.
+  static std::shared_ptr<engine::Texture> LoadBundleTexture(const std::string& path);
+};
+
+}  // namespace pelm

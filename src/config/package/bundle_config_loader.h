@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "config/data/json_manager.h"
+
+namespace pelm {
+
+/// Reads the settings that came with the package: JSON files beside its resources.
+class BundleConfigLoader {
+ public:
+  /// None for a file that says null. Throws if it can't be read or deciphered.
+  template <class T>
+  static std::optional<T> LoadBundleConfig(const std::string& file) {
+    return JsonManager::Deserialize<T>(ReadText(file));
+  }
+
+ private:
+  static std::string ReadText(const std::string& file);
+};
+
+}  // namespace pelm
