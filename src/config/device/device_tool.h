@@ -1,11 +1,53 @@
 #pragma once
 
+#include <string>
+
+#include "engine/object/object.h"
+
+namespace engine {
+template <class T>
+class TypeOf;
+}
+
 namespace pelm {
 
-/// The picture that suits this machine. Nothing chooses one yet.
-class DeviceTool {
+enum class DeviceLevel { Low, Medium, High };
+enum class AntiAliasingLevel { Low, Medium, High };
+
+/// A size of the picture in pixels.
+struct Resolution {
+  int width = 0, height = 0;
+  int refreshRate = 0;  // in hertz
+
+  static void Describe(engine::TypeOf<Resolution>& type);
+};
+
+/// What the client knows of the machine, and how good a picture it asks of it. Scripts use it too.
+class DeviceTool : public engine::SharedObject {
  public:
-  static void KeepResolution() {}  // puts the chosen size back if the display has lost it
+  // ---- The picture.
+  /// 1 is the best and 3 the plainest; 0 asks for the display's own size.
+  static void ApplyGraphicLevel(int level);
+  static void ResolutionLevel(int level);  // 1 is the smallest size, 4 the largest
+  static void SetResolution(int width, int height);
+  static void KeepResolution();                // puts the chosen size back if the display has lost it
+  static void SetShaerLodLevel(int lod);       // 100, 200 or 300
+  static void SetTextureQuality(int quality);  // from 2 on, textures have half their size
+  static void SetAntiAliasing(int mode);       // 1 to 3; only the last smooths edges,
+  static void EnableAntiAliasing(bool isOn);   // and lets that be switched
+  static void PowerSaveMode(bool isOn);        // half as many frames
+
+  static inline int MaxResolutionLv = 4;
+  static AntiAliasingLevel eAALevel();
+
+  // ---- The machine.
+  static Resolution RelResolution();  // of the display, as it is now
+  static Resolution RawResolution();  // as it was at first
+  static DeviceLevel MemoryLevel();
+  static bool IsLowAndroidLevel();
+  static std::string IP();
+
+  static void Describe(engine::TypeOf<DeviceTool>& type);
 };
 
 }  // namespace pelm
