@@ -15,7 +15,6 @@
 #include "engine/frame/frame_loop.h"
 #include "engine/register.h"
 #include "engine/render/screen.h"
-#include "framework/register.h"
 
 using engine::The;
 
@@ -56,7 +55,6 @@ int main(int count, char** words) try {
   if (options.data) folders.data = *options.data;
   The<engine::Screen>().Resize(options.width, options.height);
   engine::RegisterEngine();
-  pelm::RegisterFramework();
   The<engine::Painter>();
 
   auto& control = The<engine::ControlChannel>();
