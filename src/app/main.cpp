@@ -15,6 +15,7 @@
 #include "engine/frame/frame_loop.h"
 #include "engine/register.h"
 #include "engine/render/screen.h"
+#include "framework/register.h"
 
 using engine::The;
 
@@ -55,6 +56,7 @@ int main(int count, char** words) try {
   if (options.data) folders.data = *options.data;
   The<engine::Screen>().Resize(options.width, options.height);
   engine::RegisterEngine();
+  pelm::RegisterFramework();
   The<engine::Painter>();
 
   auto& control = The<engine::ControlChannel>();

@@ -1,13 +1,19 @@
 #include "engine/register.h"
 
+#include "engine/input/register.h"
+#include "engine/navigation/register.h"
 #include "engine/physics/register.h"
 #include "engine/render/register.h"
+#include "engine/ui/register.h"
 
 namespace engine {
 
 void RegisterEngine() {
+  RegisterInput();
+  RegisterNavigation();
   RegisterPhysics();
   RegisterRender();
+  RegisterUi();
 }
 
 }  // namespace engine

@@ -128,6 +128,21 @@ TEST_F(Game, CallsScriptsAtTheLogicFramesTheyWaitFor) {
   EXPECT_EQ(calls.back(), "normal 1 at 5");
 }
 
+TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {
+  GameManager& game = StartUp();
+  pelm::ResourceManager::GetInst().ResourceLoadOk = true;
+  game.Init();
+  EXPECT_TRUE(errors.empty());
+  Frames(1, 0);
+  ExpectLogged("There is no script runtime yet");
+  EXPECT_FALSE(GameManager::initialize);
+
+  The<engine::Scenes>().AddOpener([](engine::Scene&) { return true; }, [](std::string_view) { return true; });
+  The<engine::Scenes>().Load("Scenes_Town");
+  Frames(1, 0.1f);
+  EXPECT_EQ(game.GetLogicFrame(), 2);
+}
+
 TEST_F(Game, LooksForUpdatesAfterALongPause) {
   StartUp();
   struct {

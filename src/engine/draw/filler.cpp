@@ -121,6 +121,11 @@ void Filler::Paint(const Picture::Triangle& triangle) {
     u_ = slope(a.u * width * scale(a), b.u * width * scale(b), c.u * width * scale(c));
     v_ = slope(a.v * height * scale(a), b.v * height * scale(b), c.v * height * scale(c));
     w_ = slope(a.w, b.w, c.w);
+    auto is_within = [](const Picture::Point& point) {
+      constexpr float kRounding = 1e-3f;
+      return std::max(std::abs(point.u - 0.5f), std::abs(point.v - 0.5f)) < 0.5f + kRounding;
+    };
+    repeats_ = !is_within(a) || !is_within(b) || !is_within(c);
     PrepareTexture(style);
   }
 
@@ -141,7 +146,6 @@ void Filler::PrepareTexture(const Picture::Style& style) {
   texture_ = &style.texture->Levels();
   full_size_ = style.texture->Size();
   is_smooth_ = style.texture->smooth;
-  repeats_ = style.texture->repeat;
   covers_ = covers_ && texture_->IsOpaque();
   is_exact_ = false;
   if (has_perspective_) return;
@@ -221,37 +225,42 @@ void Filler::SampleRun(int x, int y, int count, Pixel* to) {
 
   // From here on in 1/65536 of a pixel.
   auto fixed = [](float value) { return static_cast<int64_t>(std::clamp(value, -1e6f, 1e6f) * 65536); };
-  int64_t u = fixed(start.x), v = fixed(start.y), du = fixed(step.x), dv = fixed(step.y);
-  const int64_t last_u = ((width - 1LL) << 16) - 1, last_v = ((height - 1LL) << 16) - 1;
-  auto is_within = [](int64_t from, int64_t to, int64_t last) {
-    return std::min(from, to) >= 0 && std::max(from, to) <= last;
+  const int64_t u = fixed(start.x), v = fixed(start.y), du = fixed(step.x), dv = fixed(step.y);
+  auto has_neighbours = [&](int i) {
+    int64_t column = (u + du * i) >> 16, row = (v + dv * i) >> 16;
+    return column >= 0 && row >= 0 && column < width - 1 && row < height - 1;
   };
-  bool crosses_edge = !is_within(u, u + du * (count - 1), last_u) || !is_within(v, v + dv * (count - 1), last_v);
-  if (is_smooth_ && width > 1 && height > 1 && !(repeats_ && crosses_edge)) {
-    for (int i = 0; i < count; ++i, u += du, v += dv) {
-      int64_t column = std::clamp<int64_t>(u, 0, last_u), row = std::clamp<int64_t>(v, 0, last_v);
-      const Pixel* lower = &level.pixels[(row >> 16) * width + (column >> 16)];
-      to[i] = Blend(lower, lower + width, column >> 8 & 255, row >> 8 & 255);
-    }
-    return;
-  }
   auto inside = [&](int64_t at, int size) {
     if (!repeats_) return std::clamp<int64_t>(at, 0, size - 1);
     at %= size;
     return at < 0 ? at + size : at;
   };
-  for (int i = 0; i < count; ++i, u += du, v += dv) {
-    const Pixel* lower = &level.pixels[inside(v >> 16, height) * width];
-    int64_t left = inside(u >> 16, width);
-    if (!is_smooth_) {
-      to[i] = lower[left];
-      continue;
-    }
-    const Pixel* upper = &level.pixels[inside((v >> 16) + 1, height) * width];
-    int64_t right = inside((u >> 16) + 1, width);
+  auto sample_at_edge = [&](int i) {
+    int64_t at_u = u + du * i, at_v = v + dv * i;
+    const Pixel* lower = &level.pixels[inside(at_v >> 16, height) * width];
+    int64_t left = inside(at_u >> 16, width);
+    if (!is_smooth_) return lower[left];
+    const Pixel* upper = &level.pixels[inside((at_v >> 16) + 1, height) * width];
+    int64_t right = inside((at_u >> 16) + 1, width);
     const Pixel below[] = {lower[left], lower[right]}, above[] = {upper[left], upper[right]};
-    to[i] = Blend(below, above, u >> 8 & 255, v >> 8 & 255);
-  }
+    return Blend(below, above, at_u >> 8 & 255, at_v >> 8 & 255);
+  };
+
+  // Only the ends of a straight line can lie outside, so what is between them needs no further look.
+  int first = 0, last = count;
+  while (first < last && !(is_smooth_ && has_neighbours(first))) to[first] = sample_at_edge(first), ++first;
+  while (first < last && !has_neighbours(last - 1)) --last, to[last] = sample_at_edge(last);
+  auto sample_inner = [&](auto dv) {
+    for (int i = first; i < last; ++i) {
+      int64_t at_u = u + du * i, at_v = v + dv * i;
+      const Pixel* lower = &level.pixels[(at_v >> 16) * width + (at_u >> 16)];
+      to[i] = Blend(lower, lower + width, at_u >> 8 & 255, at_v >> 8 & 255);
+    }
+  };
+  if (dv == 0)
+    sample_inner(std::integral_constant<int64_t, 0>());  // a picture that stands upright stays in one row
+  else
+    sample_inner(dv);
 }
 
 void Filler::Tint(int x, int y, int count) {

@@ -71,6 +71,18 @@ std::shared_ptr<Mesh> Mesh::Sphere() {
   return sphere;
 }
 
+void Mesh::BecomeShape(const std::string& shape) {
+  for (const auto& known : {Cube(), Quad(), Plane(), Sphere()}) {
+    if (known->name != shape) continue;
+    vertices = known->vertices;
+    normals = known->normals;
+    uvs = known->uvs;
+    parts = known->parts;
+    return;
+  }
+  throw BadValue("there is no shape \"" + shape + "\", only cube, quad, plane and sphere");
+}
+
 void Mesh::Describe(TypeOf<Mesh>& type) {
   type.Field("name", &Mesh::name)
       .Field("vertices", &Mesh::vertices)
@@ -78,6 +90,9 @@ void Mesh::Describe(TypeOf<Mesh>& type) {
       .Field("uvs", &Mesh::uvs)
       .Field("colors", &Mesh::colors)
       .Field("parts", &Mesh::parts)
+      .Computed(
+          "shape", [](const Mesh&) { return std::string(); },
+          [](Mesh& self, std::string shape) { self.BecomeShape(shape); })
       .Static("Cube", &Mesh::Cube)
       .Static("Quad", &Mesh::Quad)
       .Static("Plane", &Mesh::Plane)

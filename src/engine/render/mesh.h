@@ -29,6 +29,7 @@ class Mesh : public SharedObject {
   static std::shared_ptr<Mesh> Quad();   // upright, and seen from behind its object
   static std::shared_ptr<Mesh> Plane();  // lies flat
   static std::shared_ptr<Mesh> Sphere();
+  void BecomeShape(const std::string& name);  // "cube", "quad", "plane" or "sphere"
 
   /// Four corners, from the lower left one on in the direction of the clock, with the whole texture.
   void AddQuad(const std::array<Vector3, 4>& corners, Vector3 normal);

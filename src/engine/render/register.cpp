@@ -1,6 +1,8 @@
 #include "engine/render/register.h"
 
+#include "engine/asset/asset_readers.h"
 #include "engine/render/camera.h"
+#include "engine/render/image_file.h"
 #include "engine/render/light.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/sprite_renderer.h"
@@ -9,7 +11,39 @@
 
 namespace engine {
 
+static std::shared_ptr<Texture> ReadTexture(const AssetFile& file) {
+  std::shared_ptr<Texture> texture = ReadImage(file.bytes);
+  texture->name = file.name;
+  return texture;
+}
+
+/// Without a file of its own a sprite is all of a picture.
+static std::shared_ptr<Sprite> ReadWholeSprite(const AssetFile& file) {
+  return std::make_shared<Sprite>(ReadTexture(file));
+}
+
+static std::shared_ptr<Sprite> ReadSprite(const AssetFile& file) {
+  auto sprite = std::make_shared<Sprite>();
+  sprite->name = file.name;
+  detail::ReadFields(file, Type::Of<Sprite>(), *sprite);
+  if (sprite->texture && sprite->rect == Rect{})
+    sprite->rect = {0, 0, sprite->texture->Size().x, sprite->texture->Size().y};
+  return sprite;
+}
+
+static void AddReaders() {
+  auto& readers = The<AssetReaders>();
+  readers.Add<Sprite>(".sprite.json", ReadSprite);
+  for (const char* ending : {".png", ".jpg", ".jpeg"}) {
+    readers.Add<Texture>(ending, ReadTexture);
+    readers.Add<Sprite>(ending, ReadWholeSprite);
+  }
+  readers.AddDescribed<Material>(".material.json");
+  readers.AddDescribed<Mesh>(".mesh.json");
+}
+
 void RegisterRender() {
+  AddReaders();
   Type::Register<Texture, RenderTexture, Sprite, Material, Mesh, Camera, Light, Renderer, MeshRenderer,
                  SkinnedMeshRenderer, SpriteRenderer, TrailRenderer, ParticleSystem>();
 }

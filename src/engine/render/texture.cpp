@@ -58,7 +58,6 @@ const Mipmaps& Texture::Levels() const {
 void Texture::Describe(TypeOf<Texture>& type) {
   type.Field("name", &Texture::name)
       .Field("smooth", &Texture::smooth)
-      .Field("repeat", &Texture::repeat)
       .Computed("width", &Texture::Width)
       .Computed("height", &Texture::Height);
 }

@@ -28,8 +28,7 @@ class Texture : public SharedObject {
   Texture(int width, int height, Pixel fill = {255, 255, 255, 255});
 
   std::string name;
-  bool smooth = true;   // blends neighbouring pixels where it is drawn larger than it is
-  bool repeat = false;  // goes on beyond its edges from the start, instead of with its last pixel
+  bool smooth = true;  // blends neighbouring pixels where it is drawn larger than it is
 
   int Width() const { return width_; }
   int Height() const { return height_; }

@@ -1,0 +1,56 @@
+#include <map>
+
+#include "engine/asset/asset_readers.h"
+#include "engine/render/image_file.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "engine/render/register.h"
+#include "engine/render/sprite.h"
+#include "tests/support/world.h"
+
+namespace {
+
+using engine::AssetReaders;
+using engine::Sprite;
+using engine::The;
+using engine::Type;
+
+class RenderAssets : public tests::World {
+ protected:
+  RenderAssets() { engine::RegisterRender(); }
+
+  template <class T>
+  std::shared_ptr<T> Read(const std::string& path) {
+    auto find = [this](const std::string& name, const Type&) { return Read<engine::Texture>(name + ".png"); };
+    return std::static_pointer_cast<T>(The<AssetReaders>().Read(path, files.at(path), find, Type::Of<T>()));
+  }
+
+  std::map<std::string, std::string> files{{"sheet.png", engine::WritePng(engine::Texture(8, 4))}};
+};
+
+TEST_F(RenderAssets, ASpriteIsAPictureOrSaysWhichPartOfOne) {
+  auto whole = Read<Sprite>("sheet.png");
+  EXPECT_EQ(whole->name, "sheet");
+  EXPECT_EQ(whole->rect, (engine::Rect{0, 0, 8, 4}));
+  files["part.sprite.json"] = R"({"texture": "sheet", "rect": [2, 1, 3, 3], "border": [1, 1, 1, 1]})";
+  files["all.sprite.json"] = R"({"texture": "sheet", "pivot": [0, 0]})";
+  EXPECT_EQ(Read<Sprite>("part.sprite.json")->rect, (engine::Rect{2, 1, 3, 3}));
+  EXPECT_EQ(Read<Sprite>("all.sprite.json")->rect, (engine::Rect{0, 0, 8, 4}));
+}
+
+TEST_F(RenderAssets, MaterialsAndMeshesStandInFiles) {
+  files["stone.material.json"] =
+      R"({"shader": "Stone", "queue": 2500, "values": {"floats": {"_Wet": 0.5}, "textures": {"_MainTex": "sheet"}}})";
+  auto stone = Read<engine::Material>("stone.material.json");
+  EXPECT_EQ(stone->name, "stone");
+  EXPECT_EQ(stone->queue, 2500);
+  EXPECT_EQ(stone->values.floats["_Wet"], 0.5f);
+  EXPECT_EQ(stone->values.textures["_MainTex"]->Width(), 8);
+
+  files["crate.mesh.json"] = R"({"shape": "cube"})";
+  EXPECT_EQ(Read<engine::Mesh>("crate.mesh.json")->vertices.size(), 24);
+  files["odd.mesh.json"] = R"({"shape": "pyramid"})";
+  EXPECT_THROW(Read<engine::Mesh>("odd.mesh.json"), std::exception);
+}
+
+}  // namespace
