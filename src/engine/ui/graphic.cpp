@@ -1,6 +1,7 @@
 #include "engine/ui/graphic.h"
 
 #include "engine/object/scene_object.h"
+#include "engine/render/material.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvases.h"
@@ -55,7 +56,9 @@ void Graphic::ApplyTint() {
 }
 
 void Graphic::Describe(TypeOf<Graphic>& type) {
-  type.Property("color", &Graphic::GetColor, &Graphic::SetColor).Field("catchesPointer", &Graphic::catches_pointer);
+  type.Property("color", &Graphic::GetColor, &Graphic::SetColor)
+      .Field("material", &Graphic::material)
+      .Field("catchesPointer", &Graphic::catches_pointer);
 }
 
 }  // namespace engine
