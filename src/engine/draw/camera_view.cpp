@@ -117,6 +117,17 @@ std::vector<Item> ItemsFor(const Camera& camera) {
   return items;
 }
 
+/// A veil over a surface, the thicker the farther away each corner is.
+std::vector<Picture::Corner> Fogged(std::vector<Picture::Corner> corners) {
+  const Environment& environment = The<Environment>();
+  for (Picture::Corner& corner : corners) {
+    float way = environment.fog_end - environment.fog_start;
+    corner.color = environment.fog;
+    corner.color.a = way > 0 ? std::clamp((corner.position.w - environment.fog_start) / way, 0.0f, 1.0f) : 1;
+  }
+  return corners;
+}
+
 void AddRenderer(Picture& picture, const Item& item, const Matrix4& to_pixels) {
   const Mesh& mesh = *item.appearance.mesh;
   const Matrix4 to_world = item.appearance.to_world, to_target = to_pixels * to_world;
@@ -143,7 +154,11 @@ void AddRenderer(Picture& picture, const Item& item, const Matrix4& to_pixels) {
       color = {color.r * surface.color.r, color.g * surface.color.g, color.b * surface.color.b,
                color.a * surface.color.a};
     }
-    picture.Add(tinted, mesh.parts[std::min(i, mesh.parts.size() - 1)], surface.texture, surface.look);
+    const std::vector<int>& part = mesh.parts[std::min(i, mesh.parts.size() - 1)];
+    picture.Add(tinted, part, surface.texture, surface.look);
+    if (The<Environment>().has_fog && surface.look.depth == Look::Depth::TestAndWrite) {
+      picture.Add(Fogged(std::move(tinted)), part, nullptr, {.depth = Look::Depth::Test});
+    }
   }
 }
 

@@ -15,12 +15,12 @@ Painter::Painter() {
   The<FrameLoop>().At(FrameLoop::Phase::Draw, [this] { PaintTextures(); });
 }
 
-void Painter::Canvas::Show(Picture picture) {
-  bool is_untouched = target->Version() == version;  // by others
-  Region changed{0, 0, target->Width(), target->Height()};
-  if (is_untouched) changed = picture.DifferenceTo(shown);
-  if (!changed.IsEmpty()) picture.Paint(*target, changed);
-  version = target->Version();
+void Painter::Target::Show(Picture picture) {
+  bool is_as_left = texture->Version() == version;  // nobody else has changed it
+  Region changed{0, 0, texture->Width(), texture->Height()};
+  if (is_as_left) changed = picture.DifferenceTo(shown);
+  if (!changed.IsEmpty()) picture.Paint(*texture, changed);
+  version = texture->Version();
   shown = std::move(picture);
 }
 
@@ -32,8 +32,8 @@ static std::vector<Camera*> InOrder() {
 
 const Texture& Painter::PaintScreen() {
   const engine::Screen& screen = The<engine::Screen>();
-  if (!screen_.target) screen_.target = std::make_shared<Texture>(1, 1);
-  if (screen_.target->Size() != screen.Size()) screen_.target->Resize(screen.Width(), screen.Height());
+  if (!screen_.texture) screen_.texture = std::make_shared<Texture>(1, 1);
+  if (screen_.texture->Size() != screen.Size()) screen_.texture->Resize(screen.Width(), screen.Height());
 
   The<Layout>().Run();
   Picture picture;
@@ -45,7 +45,7 @@ const Texture& Painter::PaintScreen() {
   picture.Clip({0, 0, screen.Width(), screen.Height()});
   AddScreenCanvases(picture);
   screen_.Show(std::move(picture));
-  return *screen_.target;
+  return *screen_.texture;
 }
 
 void Painter::PaintTextures() {
@@ -54,7 +54,7 @@ void Painter::PaintTextures() {
   if (cameras.empty()) return textures_.clear();
 
   The<Layout>().Run();
-  std::vector<Canvas> former = std::move(textures_);
+  std::vector<Target> former = std::move(textures_);
   textures_.clear();
   while (!cameras.empty()) {
     std::shared_ptr<RenderTexture> target = cameras[0]->target;
@@ -64,8 +64,8 @@ void Painter::PaintTextures() {
     for (Camera* camera : cameras) {
       if (camera->target == target) AddView(picture, *camera);
     }
-    auto known = std::ranges::find(former, target, &Canvas::target);
-    textures_.push_back(known == former.end() ? Canvas{target, {}, 0} : std::move(*known));
+    auto known = std::ranges::find(former, target, &Target::texture);
+    textures_.push_back(known == former.end() ? Target{target, {}, 0} : std::move(*known));
     textures_.back().Show(std::move(picture));
     std::erase_if(cameras, [&](Camera* camera) { return camera->target == target; });
   }

@@ -22,16 +22,16 @@ class Painter {
   void PaintTextures();
 
   /// A target, and what was painted there last.
-  struct Canvas {
-    std::shared_ptr<Texture> target;
+  struct Target {
+    std::shared_ptr<Texture> texture;
     Picture shown;
     uint32_t version = 0;
 
     void Show(Picture picture);
   };
 
-  Canvas screen_;
-  std::vector<Canvas> textures_;
+  Target screen_;
+  std::vector<Target> textures_;
 };
 
 }  // namespace engine

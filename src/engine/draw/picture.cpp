@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/base/parallel.h"
 #include "engine/draw/filler.h"
 
 namespace engine {
@@ -123,6 +124,49 @@ Region Picture::DifferenceTo(const Picture& other) const {
   for (; first != last; ++first) difference = difference.With(Bounds(*first));
   for (; other_first != other_last; ++other_first) difference = difference.With(other.Bounds(*other_first));
   return difference;
+}
+
+// ---- Painting
+
+static void Premultiply(Pixel& p) {
+  for (uint8_t* part : {&p.r, &p.g, &p.b}) *part = static_cast<uint8_t>((*part * p.a + 127) / 255);
+}
+
+static void Unmultiply(Pixel& p) {
+  for (uint8_t* part : {&p.r, &p.g, &p.b}) {
+    *part = p.a == 0 ? 0 : static_cast<uint8_t>(std::min((*part * 255 + p.a / 2) / p.a, 255));
+  }
+}
+
+/// Mipmaps are made here, so that the threads only read them.
+void Picture::PrepareTextures() const {
+  for (const Style& style : styles_) {
+    if (style.texture) style.texture->Levels();
+    if (style.mask) style.mask->PrepareTextures();
+  }
+}
+
+void Picture::Paint(Texture& target, const Region& wanted) const {
+  Region part = wanted.And({0, 0, target.Width(), target.Height()});
+  if (part.IsEmpty()) return;
+  std::span<Pixel> pixels = target.Edit();
+  PrepareTextures();
+  constexpr int kLeastRows = 32, kMostBands = 32;
+  int rows = part.Height(), bands = std::clamp(rows / kLeastRows, 1, kMostBands);
+  ParallelFor(bands, [&](int band) {
+    Region own{part.left, part.bottom + rows * band / bands, part.right, part.bottom + rows * (band + 1) / bands};
+    Pixel* first = &pixels[static_cast<size_t>(own.bottom) * target.Width() + own.left];
+    auto for_see_through = [&](void (*change)(Pixel&)) {
+      for (int y = 0; y < own.Height(); ++y) {
+        for (Pixel& pixel : std::span(first + static_cast<ptrdiff_t>(y) * target.Width(), own.Width())) {
+          if (pixel.a != 255) change(pixel);
+        }
+      }
+    };
+    for_see_through(Premultiply);
+    Filler(*this, own, first, target.Width()).Run();
+    for_see_through(Unmultiply);
+  });
 }
 
 }  // namespace engine

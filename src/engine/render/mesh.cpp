@@ -53,7 +53,7 @@ std::shared_ptr<Mesh> Mesh::Plane() {
 
 std::shared_ptr<Mesh> Mesh::Sphere() {
   static auto sphere = Make("sphere", [](Mesh& mesh) {
-    constexpr int kAround = 24, kUpwards = 12;
+    constexpr int kAround = 32, kUpwards = 16;
     mesh.parts.emplace_back();
     for (int row = 0; row <= kUpwards; ++row) {
       for (int column = 0; column <= kAround; ++column) {

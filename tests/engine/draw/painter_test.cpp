@@ -161,6 +161,18 @@ TEST_F(PainterTest, TheScreenCanBeSavedAsAFile) {
   EXPECT_THAT(tests::Tell("picture /proc/screen.png"), ::testing::StartsWith("error: "));
 }
 
+TEST_F(PainterTest, FogHidesWhatIsFarAway) {
+  MakeCamera().orthographic = false;
+  MakeCube({0, 0, 0}, kRed);  // whose front is 9.5 away
+  auto& environment = The<engine::Environment>();
+  environment.has_fog = true;
+  environment.fog = kBlue;
+  environment.fog_end = 19;
+  EXPECT_EQ(At(100, 50), (Pixel{127, 0, 128, 255}));
+  environment.fog_start = 10;
+  EXPECT_EQ(At(100, 50), kRedPixel);
+}
+
 TEST_F(PainterTest, MaterialsDecideOverTheLook) {
   MakeCamera();
   auto& cube = *MakeCube({0, 0, 0}, kRed).Get<engine::MeshRenderer>();
