@@ -33,7 +33,8 @@ void HttpRequest::Abort() { transfer_->Abort(); }
 void HttpRequest::WhenDone(std::function<void()> call) { transfer_->WhenDone(std::move(call)); }
 
 Until HttpRequest::operator co_await() const {
-  return Until([request = *this] { return request.IsDone(); });
+  auto is_done = [request = *this] { return request.IsDone(); };
+  return Until(is_done);
 }
 
 std::unique_ptr<Http> Http::MakeDefault() {

@@ -15,7 +15,7 @@
 ///
 ///     engine::Routine DoorController::LetIn(engine::Ref<Doll> guest) {
 ///       door_->Open();
-///       co_await engine::Until([=] { return !guest || guest->HasArrived(); });
+///       co_await engine::Until([&] { return !guest || guest->HasArrived(); });
 ///       co_await engine::Seconds(0.5f);
 ///       door_->Close();
 ///     }
@@ -164,7 +164,12 @@ class RoutineHandle::Join : public detail::Wait {
 /// Until the condition holds; it is tested once a frame, from the next frame on.
 class Until : public detail::Wait {
  public:
-  explicit Until(std::function<bool()> condition) : condition_(std::move(condition)) {}
+  template <std::predicate F>
+  explicit Until(F&& condition) : condition_(std::forward<F>(condition)) {
+    // g++ 12 destroys twice what a lambda within co_await has copied. The routine's own variables outlive the wait.
+    static_assert(std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>,
+                  "write the condition with [&]: Until([&] { return ...; })");
+  }
   bool IsOver() override { return condition_(); }
   void await_resume() {}
 
@@ -204,8 +209,8 @@ class Routines {
   /// For a routine that belongs to no object: it runs until it ends or is stopped.
   RoutineHandle Start(Routine routine);
   RoutineHandle Add(Routine routine);  // without running it yet
-  void Resume();            // those that wait for a frame, a time or a condition
-  void ResumeEndOfFrame();  // those that wait for the end of the frame
+  void Resume();                       // those that wait for a frame, a time or a condition
+  void ResumeEndOfFrame();             // those that wait for the end of the frame
 
  private:
   void ResumeJoined();

@@ -48,6 +48,25 @@ TEST_F(Routines, RunTheirFirstStretchAtOnceAndWaitInGameTime) {
   EXPECT_EQ(TakeSteps(), (Steps{"end@11", "clean@11"}));
 }
 
+Routine Follow(engine::Ref<SceneObject> leader) {
+  co_await engine::Until([&] { return !leader || leader->name == "arrived"; });
+  Note(leader ? leader->name : "lost");
+}
+
+TEST_F(Routines, WaitForConditionsOnTheirOwnVariables) {
+  SceneObject& leader = Make("leader");
+  actor.StartRoutine(Follow(leader));
+  Frames(2);
+  EXPECT_EQ(TakeSteps(), Steps{});
+  leader.name = "arrived";
+  Frames();
+  EXPECT_EQ(TakeSteps(), Steps{"arrived@3"});
+  actor.StartRoutine(Follow(leader));
+  leader.DestroyNow();
+  Frames();
+  EXPECT_EQ(TakeSteps(), Steps{"lost@4"});
+}
+
 RoutineOf<int> Add(int a, int b) {
   if (a < 0) throw std::runtime_error("negative");
   if (b > 0) co_await engine::NextFrame();
