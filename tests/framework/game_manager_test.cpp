@@ -137,7 +137,7 @@ TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {
   ExpectLogged("There is no script runtime yet");
   EXPECT_FALSE(GameManager::initialize);
 
-  The<engine::Scenes>().AddOpener([](engine::Scene&) { return true; }, [](std::string_view) { return true; });
+  files["scenes/Scenes_Town.scene.json"] = "[]";
   The<engine::Scenes>().Load("Scenes_Town");
   Frames(1, 0.1f);
   EXPECT_EQ(game.GetLogicFrame(), 2);

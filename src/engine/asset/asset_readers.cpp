@@ -34,8 +34,8 @@ const AssetReaders::Reader* AssetReaders::Find(std::string_view path, const Type
   return found;
 }
 
-std::shared_ptr<SharedObject> AssetReaders::Read(std::string path, std::string bytes, AssetFinder find,
-                                                 const Type& wanted) const {
+std::shared_ptr<SharedObject> AssetReaders::Read(AssetFile file, const Type& wanted) const {
+  const std::string& path = file.path;
   const Reader* reader = Find(path, wanted);
   if (!reader) throw std::runtime_error(path + ": can't be read as " + wanted.Name());
   if (std::ranges::count(being_read_, path) > 0) throw std::runtime_error(path + ": refers to itself in the end");
@@ -46,10 +46,10 @@ std::shared_ptr<SharedObject> AssetReaders::Read(std::string path, std::string b
   } reading{being_read_};
   being_read_.push_back(path);
 
-  std::string name = path.substr(path.rfind('/') + 1);
-  name.resize(name.size() - reader->ending.size());
+  file.name = path.substr(path.rfind('/') + 1);
+  file.name.resize(file.name.size() - reader->ending.size());
   try {
-    return reader->read({path, std::move(name), std::move(bytes), std::move(find)});
+    return reader->read(file);
   } catch (const std::exception& error) {
     throw std::runtime_error(path + ": " + error.what());
   }

@@ -17,9 +17,9 @@ using AssetFinder = std::function<std::shared_ptr<SharedObject>(const std::strin
 /// A file that is about to become an asset.
 struct AssetFile {
   std::string path;  // "ui/login.template.json"
-  std::string name;  // "login"
   std::string bytes;
   AssetFinder find;  // the other assets that it refers to
+  std::string name;  // "login": the readers find it filled in
 };
 
 namespace detail {
@@ -54,7 +54,7 @@ class AssetReaders {
   std::vector<std::string> Endings(const Type& wanted) const;
   bool CanRead(std::string_view path, const Type& wanted) const { return Find(path, wanted) != nullptr; }
   /// Throws if the file is broken. What went wrong begins with its path.
-  std::shared_ptr<SharedObject> Read(std::string path, std::string bytes, AssetFinder find, const Type& wanted) const;
+  std::shared_ptr<SharedObject> Read(AssetFile file, const Type& wanted) const;
 
  private:
   struct Reader {

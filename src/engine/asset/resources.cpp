@@ -11,7 +11,7 @@ namespace engine {
 static std::optional<std::string> ReadPackageFile(const std::string& name) {
   auto path = PathWithin(The<Folders>().package + "/resources", name);
   if (!path || !IsFile(*path)) return {};
-  FileContent content = engine::ReadFile(*path);
+  FileContent content = ReadFile(*path);
   if (!content) throw std::runtime_error(content.error);
   return std::move(content.bytes);
 }
@@ -28,9 +28,10 @@ void Resources::AddSource(Source source) {
   known_.clear();  // the new one may have something else in their place
 }
 
-std::optional<std::string> Resources::ReadFile(const std::string& path) const {
+std::optional<AssetFile> Resources::Open(const std::string& path) {
+  auto find = [this](const std::string& other, const Type& wanted) { return Find(other, wanted); };
   for (const Source& source : sources_) {
-    if (auto bytes = source.read(path)) return bytes;
+    if (auto bytes = source.read(path)) return AssetFile{path, std::move(*bytes), find};
   }
   return {};
 }
@@ -44,10 +45,9 @@ std::shared_ptr<SharedObject> Resources::Get(const std::string& file, const Type
     if (asset && wanted.IsInstance(*asset)) return asset;
     known = asset ? std::next(known) : known_.erase(known);
   }
-  auto bytes = ReadFile(file);
-  if (!bytes) return nullptr;
-  auto find = [this](const std::string& path, const Type& type) { return Find(path, type); };
-  auto asset = readers.Read(file, std::move(*bytes), find, wanted);
+  auto opened = Open(file);
+  if (!opened) return nullptr;
+  auto asset = readers.Read(std::move(*opened), wanted);
   known_.emplace(file, asset);
   return asset;
 }

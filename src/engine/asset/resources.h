@@ -44,7 +44,7 @@ class Resources {
     std::function<std::vector<std::string>(const std::string& folder)> list;  // the names of the files in it
   };
   void AddSource(Source source);
-  std::optional<std::string> ReadFile(const std::string& path) const;
+  std::optional<AssetFile> Open(const std::string& path);
 
  private:
   std::shared_ptr<SharedObject> Get(const std::string& file, const Type& wanted);  // none if there is no such file

@@ -17,9 +17,8 @@ SceneObject& SceneObject::AddChild(std::string name) {
   return Place(std::make_unique<SceneObject>(std::move(name)), this);
 }
 
-SceneObject& SceneObject::Enter(std::unique_ptr<SceneObject> object, SceneObject* parent) {
+SceneObject& SceneObject::Enter(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene) {
   SceneObject& placed = *object;
-  Scene* scene = parent ? parent->scene_ : &The<Scenes>().Active();
   placed.parent_ = parent;
   (parent ? parent->children_ : scene->roots_).push_back(std::move(object));
   placed.EnterScene(scene);
@@ -28,8 +27,10 @@ SceneObject& SceneObject::Enter(std::unique_ptr<SceneObject> object, SceneObject
   return placed;
 }
 
+static Scene* SceneBelow(const SceneObject* parent) { return parent ? parent->scene() : &The<Scenes>().Active(); }
+
 SceneObject& SceneObject::Place(std::unique_ptr<SceneObject> object, SceneObject* parent) {
-  SceneObject& placed = Enter(std::move(object), parent);
+  SceneObject& placed = Enter(std::move(object), parent, SceneBelow(parent));
   placed.RefreshActivity();
   return placed;
 }
@@ -45,18 +46,25 @@ void SceneObject::SetActive(bool active) {
   RefreshActivity();
 }
 
-void SceneObject::RefreshActivity() {
+void SceneObject::RefreshActivity(const std::vector<SceneObject*>& objects) {
+  // All flags come first, so that whoever is called finds the others as they will be.
+  std::vector<SceneObject*> changed;
+  for (SceneObject* object : objects) object->RefreshFlag(changed);
+  // Every call may change all of them again; each looks at how things stand by then.
+  for (SceneObject* object : changed) {
+    for (Component* component : object->Components()) {
+      component->Refresh();
+      if (!object->is_active_) component->FellAsleep();
+    }
+  }
+}
+
+void SceneObject::RefreshFlag(std::vector<SceneObject*>& changed) {
   bool active = scene_ && !is_gone_ && active_self_ && (!parent_ || parent_->is_active_);
   if (active == is_active_) return;
   is_active_ = active;
-  // Every call below may change this object again; each looks at how things stand by then.
-  for (Component* component : Components()) {
-    component->Refresh();
-    if (!is_active_) component->FellAsleep();
-  }
-  for (SceneObject* child : Children()) {
-    if (child->parent_ == this) child->RefreshActivity();
-  }
+  changed.push_back(this);
+  for (const auto& child : children_) child->RefreshFlag(changed);
 }
 
 Component& SceneObject::Attach(std::unique_ptr<Component> component) {
@@ -89,7 +97,7 @@ void SceneObject::Send(std::string_view method, std::span<const Value> arguments
 SceneObject& SceneObject::Copy(SceneObject* parent) const { return Place(CopyOf(*this), parent); }
 
 SceneObject& SceneObject::CopyTo(Vector3 position, Quaternion rotation, SceneObject* parent) const {
-  SceneObject& copy = Enter(CopyOf(*this), parent);
+  SceneObject& copy = Enter(CopyOf(*this), parent, SceneBelow(parent));
   copy.SetPosition(position);
   copy.SetRotation(rotation);
   copy.RefreshActivity();

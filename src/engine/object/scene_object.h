@@ -77,10 +77,12 @@ class SceneObject final : public Transform {
   friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
 
   Component& Attach(std::unique_ptr<Component> component);
-  static SceneObject& Enter(std::unique_ptr<SceneObject> object, SceneObject* parent);  // still asleep
+  static SceneObject& Enter(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene);  // still asleep
   void EnterScene(Scene* scene);
-  void RefreshActivity();  // after its own flag, its parent or its scene changed
-  void TellDestroyed();    // its components, then those below
+  void RefreshActivity() { RefreshActivity({this}); }  // after its own flag, its parent or its scene changed
+  static void RefreshActivity(const std::vector<SceneObject*>& objects);
+  void RefreshFlag(std::vector<SceneObject*>& changed);
+  void TellDestroyed();  // its components, then those below
   void EndLives();
   template <class Visit>
   bool VisitBelow(bool inactive_too, const Visit& visit) const;

@@ -1,5 +1,7 @@
 #include "engine/scene/scene.h"
 
+#include <algorithm>
+
 namespace engine {
 
 Scene::~Scene() = default;
@@ -9,6 +11,18 @@ SceneObject& Scene::Create(std::string name) {
   object.EnterScene(this);
   object.RefreshActivity();
   return object;
+}
+
+void Scene::Fill(std::vector<std::unique_ptr<SceneObject>> objects) {
+  std::vector<SceneObject*> added;
+  for (auto& object : objects) added.push_back(&SceneObject::Enter(std::move(object), nullptr, this));
+  SceneObject::RefreshActivity(added);  // when all are there
+}
+
+void Scene::End() {
+  EndLife();
+  auto lives = [](const auto& root) { return !root->is_gone_; };
+  for (auto root = roots_.begin(); (root = std::ranges::find_if(roots_, lives)) != roots_.end();) (*root)->DestroyNow();
 }
 
 std::vector<SceneObject*> Scene::Roots() const {

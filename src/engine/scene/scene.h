@@ -19,6 +19,9 @@ class Scene : public Object {
   friend class SceneObject;
   friend class Scenes;
 
+  void Fill(std::vector<std::unique_ptr<SceneObject>> objects);
+  void End();
+
   std::string name_;
   std::vector<std::unique_ptr<SceneObject>> roots_;
 };

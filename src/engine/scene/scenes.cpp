@@ -1,62 +1,97 @@
 #include "engine/scene/scenes.h"
 
 #include <algorithm>
+#include <stdexcept>
 
+#include "engine/asset/object_reader.h"
+#include "engine/asset/resources.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/object/life_cycle.h"
 
 namespace engine {
 
-void Scenes::AddOpener(Opener open, std::function<bool(std::string_view name)> can_open) {
-  openers_.insert(openers_.begin(), {std::move(open), std::move(can_open)});
+static std::optional<AssetFile> OpenInPackage(const std::string& name) {
+  return The<Resources>().Open("scenes/" + name + ".scene.json");
 }
 
-bool Scenes::CanLoad(std::string_view name) const {
-  return std::ranges::any_of(openers_, [&](const auto& opener) { return opener.second(name); });
+Scenes::Scenes() : sources_{OpenInPackage} {}
+
+Scenes::~Scenes() = default;
+
+std::optional<AssetFile> Scenes::Open(const std::string& name) const {
+  for (const Source& source : sources_) {
+    if (auto file = source(name)) return file;
+  }
+  return {};
 }
 
 Scene* Scenes::Load(const std::string& name, Mode mode) {
-  auto opener = std::ranges::find_if(openers_, [&](const auto& opener) { return opener.second(name); });
-  if (opener == openers_.end()) {
-    The<Log>().Error("There is no scene \"" + name + "\"");
-    return nullptr;
-  }
-  // The new one comes first, so that a broken scene leaves the player where he was.
-  auto scene = std::make_unique<Scene>(name);
-  bool opened = false;
-  Guard(("Loading the scene \"" + name + "\"").c_str(), [&] { opened = opener->first(*scene); });
-  if (!opened) return nullptr;
-  if (mode == Mode::Single) {
-    while (!loaded_.empty()) {
-      for (SceneObject* root : loaded_.back()->Roots()) root->DestroyNow();
-      loaded_.pop_back();
-    }
-  }
-  Scene& added = *loaded_.emplace_back(std::move(scene));
-  if (mode == Mode::Single) active_ = added;
-  return &added;
+  Request request{name, mode, std::make_shared<SceneLoad>(), nullptr};
+  while (!request.load->IsDone()) Continue(request);
+  return request.load->scene().Get();
 }
 
 std::shared_ptr<SceneLoad> Scenes::LoadLater(const std::string& name, Mode mode) {
-  return requests_.emplace_back(name, mode, std::make_shared<SceneLoad>()).load;
+  return requests_.emplace_back(Request{name, mode, std::make_shared<SceneLoad>(), nullptr}).load;
 }
 
 void Scenes::LoadRequested() {
-  for (Request& request : std::exchange(requests_, {})) {
-    request.load->scene_ = Load(request.name, request.mode);
-    request.load->done_ = true;
+  constexpr double kMostSeconds = 0.008;  // about half a frame
+  const double end = The<Clock>().RealTime() + kMostSeconds;
+  while (!requests_.empty() && The<Clock>().RealTime() < end) {
+    Request request = std::move(requests_.front());  // what the new objects do may change the list
+    requests_.pop_front();
+    while (!request.load->IsDone() && The<Clock>().RealTime() < end) Continue(request);
+    if (!request.load->IsDone()) requests_.push_front(std::move(request));
   }
+}
+
+/// Does a little of the work. Until all of it is done the player stays where he is, also if the new scene is broken.
+void Scenes::Continue(Request& request) {
+  SceneLoad& load = *request.load;
+  const std::string during = "Loading the scene \"" + request.name + '"';
+  const bool went_well = Guard(during.c_str(), [&] {
+    if (!request.reader) {
+      auto file = Open(request.name);
+      if (!file) throw std::runtime_error("there is no such scene");
+      request.reader = std::make_unique<ObjectReader>(*file);
+    } else if (request.reader->Continue()) {
+      load.progress_ = request.reader->Progress();
+    } else {
+      load.scene_ = Begin(request.name, request.mode, request.reader->Take());
+      load.done_ = true;
+    }
+  });
+  if (!went_well) load.done_ = true;
+}
+
+Ref<Scene> Scenes::Begin(const std::string& name, Mode mode, std::vector<std::unique_ptr<SceneObject>> objects) {
+  Ref<Scene> scene = Create(name);
+  if (mode == Mode::Single) {
+    active_ = scene;
+    while (scene && loaded_.front().get() != scene.Get()) Remove(*loaded_.front());
+  }
+  if (scene) scene->Fill(std::move(objects));  // unless something that ended has changed scenes too
+  return scene;
 }
 
 Scene& Scenes::Create(std::string name) { return *loaded_.emplace_back(std::make_unique<Scene>(std::move(name))); }
 
 void Scenes::Unload(Scene& scene) {
+  if (loaded_.size() > 1)
+    Remove(scene);
+  else
+    The<Log>().Warning("The scene \"" + scene.Name() + "\" is the last one and stays");
+}
+
+void Scenes::Remove(Scene& scene) {
   auto place = std::ranges::find(loaded_, &scene, &std::unique_ptr<Scene>::get);
-  if (place == loaded_.end() || loaded_.size() == 1) {
-    The<Log>().Warning("The scene \"" + scene.Name() + "\" can't be unloaded");
-    return;
-  }
-  for (SceneObject* root : scene.Roots()) root->DestroyNow();
-  loaded_.erase(std::ranges::find(loaded_, &scene, &std::unique_ptr<Scene>::get));
+  if (place == loaded_.end()) return;
+  std::unique_ptr<Scene> removed = std::move(*place);
+  loaded_.erase(place);
+  removed->End();
+  The<LifeCycle>().Bury(std::move(removed));  // an object of it may be the one that asked for this
 }
 
 Scene* Scenes::Find(std::string_view name) const {
@@ -137,11 +172,12 @@ void Scenes::Keep(SceneObject& root) {
 }
 
 void Scenes::Clear() {
-  for (const Scene* scene : All()) {
-    for (SceneObject* root : scene->Roots()) root->DestroyNow();
+  for (Request& request : std::exchange(requests_, {})) request.load->done_ = true;
+  while (!loaded_.empty()) Remove(*loaded_.front());
+  if (std::unique_ptr<Scene> kept = std::move(kept_)) {
+    kept->End();
+    The<LifeCycle>().Bury(std::move(kept));
   }
-  loaded_.clear();
-  kept_.reset();
 }
 
 }  // namespace engine

@@ -1,26 +1,35 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/asset/asset_readers.h"
 #include "engine/base/service.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
 
-/// A scene that is being loaded. Await it with `co_await Until([=] { return load->IsDone(); })`.
+class ObjectReader;
+
+/// A scene that is being loaded. A routine waits for it with `co_await *load`.
 class SceneLoad {
  public:
   bool IsDone() const { return done_; }
-  float Progress() const { return done_ ? 1 : 0; }
-  Ref<Scene> scene() const { return scene_; }  // none if there is no such scene, or it can't be read
+  float Progress() const { return done_ ? 1 : progress_; }
+  Ref<Scene> scene() const { return scene_; }  // none if there is no such scene, or it is broken
+  Until operator co_await() const {
+    return Until([this] { return done_; });
+  }
 
  private:
   friend class Scenes;
   bool done_ = false;
+  float progress_ = 0;
   Ref<Scene> scene_;
 };
 
@@ -29,14 +38,17 @@ class Scenes {
  public:
   enum class Mode { Single, Additive };  // single: all others go, but for what survives scene changes
 
-  /// Fills a new scene with what belongs there. Gives false if there is no such scene, and throws if it is broken.
-  using Opener = std::function<bool(Scene& scene)>;
-  /// Can be called several times; openers are asked in turn, the latest first. The second tells whether it would.
-  void AddOpener(Opener open, std::function<bool(std::string_view name)> can_open);
+  Scenes();
+  ~Scenes();
 
-  bool CanLoad(std::string_view name) const;
-  Scene* Load(const std::string& name, Mode mode = Mode::Single);  // now
-  /// At the end of a frame; several are loaded in the order of asking.
+  /// Where scene files come from; docs/templates.md shows one. The latest source is asked first, the package last.
+  using Source = std::function<std::optional<AssetFile>(const std::string& name)>;
+  void AddSource(Source source) { sources_.insert(sources_.begin(), std::move(source)); }
+
+  bool CanLoad(const std::string& name) const { return Open(name).has_value(); }
+  /// Now. None if there is no such scene or it is broken; then everything stays as it is.
+  Scene* Load(const std::string& name, Mode mode = Mode::Single);
+  /// Between frames, a little each time, so that the picture doesn't stand still. Several come in the order of asking.
   std::shared_ptr<SceneLoad> LoadLater(const std::string& name, Mode mode = Mode::Single);
   Scene& Create(std::string name);  // an empty one beside the others
   void Unload(Scene& scene);        // now; the last one stays
@@ -66,16 +78,21 @@ class Scenes {
     std::string name;
     Mode mode;
     std::shared_ptr<SceneLoad> load;
+    std::unique_ptr<ObjectReader> reader;  // once it is under way
   };
 
+  std::optional<AssetFile> Open(const std::string& name) const;
+  void Continue(Request& request);
+  Ref<Scene> Begin(const std::string& name, Mode mode, std::vector<std::unique_ptr<SceneObject>> objects);
+  void Remove(Scene& scene);
   Scene& kept();
   std::vector<const Scene*> All() const;
 
-  std::vector<std::pair<Opener, std::function<bool(std::string_view)>>> openers_;
+  std::vector<Source> sources_;
   std::vector<std::unique_ptr<Scene>> loaded_;
   std::unique_ptr<Scene> kept_;  // holds what survives scene changes
   Ref<Scene> active_;
-  std::vector<Request> requests_;
+  std::deque<Request> requests_;
 };
 
 template <class T>

@@ -227,7 +227,7 @@ TEST_F(AgentTest, MapsAreKeptAsFiles) {
   engine::RegisterNavigation();
   std::string bytes = scenery.Get<Ground>()->Map()->ToBytes();
   auto copy = std::dynamic_pointer_cast<engine::WalkMap>(
-      The<engine::AssetReaders>().Read("town.walkmap", bytes, {}, engine::Type::Of<engine::WalkMap>()));
+      The<engine::AssetReaders>().Read({"town.walkmap", bytes}, engine::Type::Of<engine::WalkMap>()));
   EXPECT_EQ(copy->ToBytes(), bytes);
   SceneObject& other = Make("other");
   other.Add<Ground>().stored = copy;

@@ -22,7 +22,7 @@ class RenderAssets : public tests::World {
   template <class T>
   std::shared_ptr<T> Read(const std::string& path) {
     auto find = [this](const std::string& name, const Type&) { return Read<engine::Texture>(name + ".png"); };
-    return std::static_pointer_cast<T>(The<AssetReaders>().Read(path, files.at(path), find, Type::Of<T>()));
+    return std::static_pointer_cast<T>(The<AssetReaders>().Read({path, files.at(path), find}, Type::Of<T>()));
   }
 
   std::map<std::string, std::string> files{{"sheet.png", engine::WritePng(engine::Texture(8, 4))}};
