@@ -11,6 +11,8 @@ namespace engine {
 
 namespace {
 
+thread_local bool is_in_job = false;
+
 /// Threads that take numbers of a job until there are none left. They live as long as the process.
 class Workers {
  public:
@@ -46,11 +48,13 @@ class Workers {
       int number = next_++;
       lock.unlock();
       std::exception_ptr error;
+      is_in_job = true;
       try {
         (*work_)(number);
       } catch (...) {
         error = std::current_exception();
       }
+      is_in_job = false;
       lock.lock();
       if (error) error_ = error;
       if (--left_ == 0) is_done_.notify_all();
@@ -67,8 +71,8 @@ class Workers {
 }  // namespace
 
 void ParallelFor(int count, const std::function<void(int)>& work) {
-  if (count <= 1) {
-    if (count == 1) work(0);
+  if (count <= 1 || is_in_job) {  // the others are busy already
+    for (int i = 0; i < count; ++i) work(i);
     return;
   }
   static Workers& workers = *new Workers;
