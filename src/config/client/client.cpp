@@ -14,8 +14,8 @@ static std::shared_ptr<ClientConfig> LoadConfig() {
   const char* kFile = "ClientConfig.json";
   std::shared_ptr<ClientConfig> config;
   engine::Guard(kFile, [&] {
-    if (auto text = The<engine::Resources>().ReadFile(kFile))
-      config = JsonManager::Deserialize<std::shared_ptr<ClientConfig>>(*text).value_or(nullptr);
+    if (auto file = The<engine::Resources>().Open(kFile))
+      config = JsonManager::Deserialize<std::shared_ptr<ClientConfig>>(file->bytes).value_or(nullptr);
     else
       The<engine::Log>().Warning("The package has no ClientConfig.json, so the client is as one without settings");
   });
