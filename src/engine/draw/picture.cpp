@@ -31,7 +31,9 @@ void Picture::Add(std::span<const Corner> corners, std::span<const int> indices,
                   const std::shared_ptr<Texture>& texture, const Look& look) {
   if (clip_.IsEmpty() || (texture && texture->Pixels().empty())) return;
   SetStyle(texture, look);
+  auto is_there = [&](int index) { return index >= 0 && static_cast<size_t>(index) < corners.size(); };
   for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+    if (!std::ranges::all_of(indices.subspan(i, 3), is_there)) continue;  // scripts can make meshes too
     const Corner &a = corners[indices[i]], &b = corners[indices[i + 1]], &c = corners[indices[i + 2]];
     int hidden = 0;
     for (const Corner* corner : {&a, &b, &c}) hidden += corner->position.z < -corner->position.w;
@@ -95,7 +97,9 @@ Region Picture::Bounds(const Triangle& triangle) const {
   auto [left, right] = std::minmax({a.x, b.x, c.x});
   auto [bottom, top] = std::minmax({a.y, b.y, c.y});
   // Also for what is far outside or no number at all.
-  auto whole = [](float value) { return static_cast<int>(std::clamp(value, -1.0f, Texture::kLongest + 1.0f)); };
+  auto whole = [](float value) {
+    return value > -1 ? static_cast<int>(std::min(value, Texture::kLongest + 1.0f)) : -1;
+  };
   return Region{whole(std::floor(left)), whole(std::floor(bottom)), whole(std::ceil(right)), whole(std::ceil(top))}.And(
       clip);
 }

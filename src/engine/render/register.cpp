@@ -31,6 +31,20 @@ static std::shared_ptr<Sprite> ReadSprite(const AssetFile& file) {
   return sprite;
 }
 
+static std::shared_ptr<Mesh> ReadMesh(const AssetFile& file) {
+  auto mesh = std::make_shared<Mesh>();
+  mesh->name = file.name;
+  detail::ReadFields(file, Type::Of<Mesh>(), *mesh);
+  for (const std::vector<int>& part : mesh->parts) {
+    for (int index : part) {
+      if (index < 0 || static_cast<size_t>(index) >= mesh->vertices.size()) {
+        throw std::runtime_error("it has no vertex " + std::to_string(index) + ", which a triangle wants");
+      }
+    }
+  }
+  return mesh;
+}
+
 static void AddReaders() {
   auto& readers = The<AssetReaders>();
   readers.Add<Sprite>(".sprite.json", ReadSprite);
@@ -39,7 +53,7 @@ static void AddReaders() {
     readers.Add<Sprite>(ending, ReadWholeSprite);
   }
   readers.AddDescribed<Material>(".material.json");
-  readers.AddDescribed<Mesh>(".mesh.json");
+  readers.Add<Mesh>(".mesh.json", ReadMesh);
 }
 
 void RegisterRender() {

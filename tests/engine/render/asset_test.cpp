@@ -49,8 +49,10 @@ TEST_F(RenderAssets, MaterialsAndMeshesStandInFiles) {
 
   files["crate.mesh.json"] = R"({"shape": "cube"})";
   EXPECT_EQ(Read<engine::Mesh>("crate.mesh.json")->vertices.size(), 24);
-  files["odd.mesh.json"] = R"({"shape": "pyramid"})";
-  EXPECT_THROW(Read<engine::Mesh>("odd.mesh.json"), std::exception);
+  for (const char* broken : {R"({"shape": "pyramid"})", R"({"vertices": [[0, 0, 0]], "parts": [[0, 0, 1]]})"}) {
+    files["odd.mesh.json"] = broken;
+    EXPECT_THROW(Read<engine::Mesh>("odd.mesh.json"), std::exception) << broken;
+  }
 }
 
 }  // namespace
