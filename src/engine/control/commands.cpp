@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/control/find_object.h"
+#include "engine/data/format.h"
 
 namespace engine {
 
@@ -48,9 +49,7 @@ RoutineOf<std::string> Commands::Run(std::string line) const {
 std::string Commands::Help() const {
   std::string text;
   for (const auto& [name, entry] : entries_) {
-    std::string use = name + " " + entry.parameters;
-    use.resize(std::max<size_t>(use.size(), 36), ' ');
-    text += (text.empty() ? "" : "\n") + use + " " + entry.purpose;
+    text += Format(text.empty() ? "{0,-36} {1}" : "\n{0,-36} {1}", name + " " + entry.parameters, entry.purpose);
   }
   return text;
 }

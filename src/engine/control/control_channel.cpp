@@ -85,7 +85,6 @@ void ControlChannel::Play(const std::string& script) {
 
 Routine ControlChannel::CarryOut(std::string script, std::vector<std::string> lines) {
   for (size_t i = 0; i < lines.size(); ++i) {
-    Print(std::cout, "> " + lines[i]);
     std::string error = co_await TryToRun(lines[i], &std::cout);
     if (error.empty()) continue;
     Print(std::cerr, script + ":" + std::to_string(i + 1) + ": " + error);

@@ -115,8 +115,10 @@ Routine WriteInto(Ref<SceneObject> field, std::string text) {
   if (!selected || !Handles<TypingHandler>(*selected)) throw Refuse(*field, "is no field to write into");
 
   Input& input = The<Input>();
-  input.Type(EditKey::End);
-  for (size_t i = 0; i < LengthOfText(*selected); ++i) input.Type(EditKey::Backspace);
+  size_t length = LengthOfText(*selected);
+  for (EditKey key : {EditKey::Backspace, EditKey::Delete}) {  // before the caret and behind it
+    for (size_t i = 0; i < length; ++i) input.Type(key);
+  }
   input.Type(std::move(text));
   co_await UntilTold();
 }

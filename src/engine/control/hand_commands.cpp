@@ -87,9 +87,9 @@ static Answer Expect(Words words) {
 }
 
 void AddHandCommands(Commands& commands) {
-  commands.Add("press", "<object or x,y> [seconds]", "presses and releases it", PressPlace);
-  commands.Add("drag", "<object or x,y> <object or x,y> [seconds]", "drags from the first to the second", DragBetween);
-  commands.Add("type", "<field> <text> ...", "writes into a field, in the place of what stands there", TypeText);
+  commands.Add("press", "<place> [seconds]", "presses and releases an object, or a point like 200,100", PressPlace);
+  commands.Add("drag", "<place> <place> [seconds]", "drags from the first to the second", DragBetween);
+  commands.Add("type", "<field> <text>...", "writes into a field, in the place of what stands there", TypeText);
   commands.Add("key", "<key>", "presses a key: Back, Enter, ...", PressNamedKey);
   commands.Add("pause", "", "tells the client that it goes into the background", Pause);
   commands.Add("resume", "", "and that it is back", Resume);

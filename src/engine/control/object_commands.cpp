@@ -3,10 +3,18 @@
 #include "engine/control/commands.h"
 #include "engine/control/find_object.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/controls/input_field.h"
 
 namespace engine {
 
 using Answer = RoutineOf<std::string>;
+
+/// A field's value for people. What the screen hides stays hidden, for answers end up in reports.
+static std::string TextOf(const Object& object, const std::string& field) {
+  auto* input = dynamic_cast<const InputField*>(&object);
+  bool is_secret = input && field == "text" && input->GetContent() >= InputField::Content::Password;
+  return is_secret ? "\"***\"" : GetField(object, field).ToText();
+}
 
 // ---- The tree
 
@@ -14,10 +22,10 @@ using Answer = RoutineOf<std::string>;
 static std::string StateOf(const Component& component) {
   std::string state;
   for (std::string name : {"text", "isOn", "value"}) {
-    if (const Field* field = component.GetType().FindField(name))
-      state += " " + name + "=" + field->get(&component).ToText();
+    if (component.GetType().FindField(name)) state += " " + name + "=" + TextOf(component, name);
   }
-  return state;
+  auto* control = dynamic_cast<const Control*>(&component);
+  return control && !control->IsInteractable() ? state + " (locked)" : state;
 }
 
 static int CountBelow(const SceneObject& object) {
@@ -108,14 +116,14 @@ static Answer ShowFields(Words words) {
     text += "\n" + one->GetType().Name();
     std::vector<std::string> names;
     CollectNames(one->GetType(), &Type::Fields, names);
-    for (const std::string& name : names) text += "\n  " + name + " = " + GetField(*one, name).ToText();
+    for (const std::string& name : names) text += "\n  " + name + " = " + TextOf(*one, name);
   }
   co_return text;
 }
 
 static Answer GetOne(Words words) {
   Owner owner = FindOwner(GetObject(words[0]), words[1], "field", &Type::Fields);
-  co_return GetField(*owner.object, owner.member).ToText();
+  co_return TextOf(*owner.object, owner.member);
 }
 
 static Answer SetOne(Words words) {

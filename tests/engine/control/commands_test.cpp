@@ -7,8 +7,8 @@
 
 #include <gmock/gmock.h>
 #include "engine/control/control_channel.h"
-#include "engine/input/input.h"
 #include "engine/type/type_of.h"
+#include "engine/ui/controls/input_field.h"
 
 #include "tests/support/commands.h"
 #include "tests/support/world.h"
@@ -63,6 +63,15 @@ TEST_F(Commands, ShowAndSetWhatClassesDescribe) {
       {"# nothing", ""},
   };
   for (const auto& row : rows) EXPECT_THAT(Tell(row.line), testing::StartsWith(row.answer)) << row.line;
+}
+
+TEST_F(Commands, KeepPasswordsToThemselves) {
+  auto& field = Make("Password").Add<engine::InputField>();
+  field.SetContent(engine::InputField::Content::Password);
+  field.SetText("secret");
+  for (const char* line : {"tree", "show Password", "get Password text"}) {
+    EXPECT_THAT(Tell(line), testing::AllOf(testing::HasSubstr("\"***\""), testing::Not(testing::HasSubstr("secret"))));
+  }
 }
 
 engine::RoutineOf<std::string> Greet(engine::Words words) {
