@@ -1,8 +1,10 @@
 #include <map>
 
+#include "engine/asset/resources.h"
 #include "engine/control/commands.h"
 #include "engine/control/find_object.h"
 #include "engine/scene/scenes.h"
+#include "engine/type/named_objects.h"
 #include "engine/ui/controls/input_field.h"
 
 namespace engine {
@@ -12,8 +14,17 @@ using Answer = RoutineOf<std::string>;
 /// A field's value for people. What the screen hides stays hidden, for answers end up in reports.
 static std::string TextOf(const Object& object, const std::string& field) {
   auto* input = dynamic_cast<const InputField*>(&object);
-  bool is_secret = input && field == "text" && input->GetContent() >= InputField::Content::Password;
-  return is_secret ? "\"***\"" : GetField(object, field).ToText();
+  if (input && field == "text" && input->GetContent() >= InputField::Content::Password) return "\"***\"";
+  Value value = GetField(object, field);
+  if (auto* scene_object = dynamic_cast<SceneObject*>(value.IfObject())) return scene_object->Path();
+  if (auto* component = dynamic_cast<Component*>(value.IfObject())) return component->object().Path();
+  return value.ToText();
+}
+
+/// Where an object is wanted, a text names one: "List/Item[2]", or an asset like "ui/window".
+static Value FindNamed(const std::string& name, const Type& wanted) {
+  if (wanted.Is(Type::Of<SharedObject>())) return The<Resources>().Find(name, wanted);
+  return &GetObject(name);
 }
 
 // ---- The tree
@@ -107,6 +118,13 @@ static Owner FindOwner(SceneObject& object, const std::string& path, const char*
   throw NotFound('"' + object.Path() + "\" has no " + kind + " \"" + path + '"' + Nearest(member, known));
 }
 
+/// Events are objects, but nobody's: parts of their component, with nothing to see.
+static bool IsEvent(const Value& value) {
+  const Object* object = value.IfObject();
+  return object && !dynamic_cast<const SceneObject*>(object) && !dynamic_cast<const Component*>(object) &&
+         !dynamic_cast<const SharedObject*>(object);
+}
+
 static Answer ShowFields(Words words) {
   SceneObject& object = GetObject(words[0]);
   std::vector<const Object*> all{&object};
@@ -116,7 +134,9 @@ static Answer ShowFields(Words words) {
     text += "\n" + one->GetType().Name();
     std::vector<std::string> names;
     CollectNames(one->GetType(), &Type::Fields, names);
-    for (const std::string& name : names) text += "\n  " + name + " = " + TextOf(*one, name);
+    for (const std::string& name : names) {
+      if (!IsEvent(GetField(*one, name))) text += "\n  " + name + " = " + TextOf(*one, name);
+    }
   }
   co_return text;
 }
@@ -128,6 +148,7 @@ static Answer GetOne(Words words) {
 
 static Answer SetOne(Words words) {
   Owner owner = FindOwner(GetObject(words[0]), words[1], "field", &Type::Fields);
+  NamedObjects names(FindNamed);
   try {
     SetField(*owner.object, owner.member, words.AsValue(2));
   } catch (const BadValue&) {
@@ -139,6 +160,7 @@ static Answer SetOne(Words words) {
 
 static Answer CallOne(Words words) {
   Owner owner = FindOwner(GetObject(words[0]), words[1], "method", &Type::Methods);
+  NamedObjects names(FindNamed);
   std::vector<Value> arguments;
   for (size_t i = 2; i < words.Count(); ++i) arguments.push_back(words.AsValue(i));
   Value result = CallMethod(*owner.object, owner.member, arguments);

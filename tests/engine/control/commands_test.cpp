@@ -24,10 +24,15 @@ class Lamp : public engine::Component {
   std::string text = "a lamp";
   bool is_on = false;
   engine::Color color;
+  engine::Ref<SceneObject> switch_;
   int Add(int a, int b) { return a + b; }
 
   static void Describe(engine::TypeOf<Lamp>& type) {
-    type.Field("text", &Lamp::text).Field("isOn", &Lamp::is_on).Field("color", &Lamp::color).Method("Add", &Lamp::Add);
+    type.Field("text", &Lamp::text)
+        .Field("isOn", &Lamp::is_on)
+        .Field("color", &Lamp::color)
+        .Field("switch", &Lamp::switch_)
+        .Method("Add", &Lamp::Add);
   }
 };
 
@@ -52,6 +57,9 @@ TEST_F(Commands, ShowAndSetWhatClassesDescribe) {
       {"get Lamp text", "\"a \"good\" lamp\""},
       {"set Lamp color [1,0.5,0,1]", ""},
       {"get Lamp color", "(1, 0.5, 0, 1)"},
+      {"set Lamp switch Cellar/Dark", ""},
+      {"get Lamp switch", "Cellar/Dark"},
+      {"set Lamp switch Cellar/Dork", "error: there is no \"Dork\" below \"Cellar\"; nearest: \"Dark\""},
       {"call Lamp Add 2 3", "5"},
       {"call Lamp SetActive false", ""},
       {"get Lamp active", "False"},
