@@ -66,7 +66,7 @@ void TouchPad::Follow(std::span<const Touch> touches) {
     if (touch.id != finger_) continue;
     Take(touch);
     on_touch.Raise(*this);
-    if (!touch.went_up) continue;
+    if (!touch.went_up || !finger_) continue;  // the listener may have removed it
     finger_.reset();
     on_end.Raise(*this);
   }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <limits>
 #include <optional>
 #include <span>
 
@@ -41,6 +40,7 @@ class Gesture {
  private:
   friend class Gestures;
   virtual void Follow(std::span<const Touch> touches) = 0;  // once a frame, also when there are none
+  virtual void Forget() = 0;                                // what is under way, when it is removed
 
   bool is_added_ = false;
 };
@@ -58,6 +58,7 @@ class TapGesture : public Gesture {
 
  private:
   void Follow(std::span<const Touch> touches) override;
+  void Forget() override { finger_.reset(); }
   bool MayBecomeTap(const Touch& touch) const;
 
   std::optional<int> finger_;
@@ -80,6 +81,7 @@ class PanGesture : public Gesture {
 
  private:
   void Follow(std::span<const Touch> touches) override;
+  void Forget() override { is_followed_ = is_pan_ = false; }
 
   Vector2 began_at_{0, 0}, delta_{0, 0}, moved_{0, 0};
   bool is_followed_ = false, is_pan_ = false;
@@ -96,6 +98,7 @@ class TouchPad : public Gesture {
 
  private:
   void Follow(std::span<const Touch> touches) override;
+  void Forget() override { finger_.reset(); }
 
   std::optional<int> finger_;
 };
@@ -111,6 +114,7 @@ class AnyTouch : public Gesture {
 
  private:
   void Follow(std::span<const Touch> touches) override;
+  void Forget() override { is_touched_ = false; }
 
   bool is_touched_ = false;
 };

@@ -13,6 +13,7 @@ void Gestures::Add(const std::shared_ptr<Gesture>& gesture) {
 
 void Gestures::Remove(const std::shared_ptr<Gesture>& gesture) {
   gesture->is_added_ = false;
+  gesture->Forget();
   std::erase_if(gestures_, [&](const std::weak_ptr<Gesture>& known) {
     auto held = known.lock();
     return !held || held == gesture;

@@ -47,8 +47,7 @@ void Pointers::Update() {
   if (!is_enabled) return EndAll();
   const Input& input = The<Input>();
   for (const Finger& finger : input.Fingers()) {
-    Pointer& pointer = pointers_[finger.id];
-    Follow(pointer, finger.id, finger.position);
+    Pointer& pointer = Follow(finger.id, finger.position);
     if (finger.went_down) Press(pointer);
     if (finger.delta != Vector2(0, 0)) Drag(pointer);
     if (finger.went_up) Release(pointer);
@@ -57,15 +56,17 @@ void Pointers::Update() {
       pointers_.erase(finger.id);
     }
   }
-  if (input.Hover()) Follow(pointers_[Input::kMouse], Input::kMouse, *input.Hover());
+  if (input.Hover()) Follow(Input::kMouse, *input.Hover());
   if (input.Wheel() != Vector2(0, 0)) TurnWheel(input.Wheel());
   PassOnTyping();
 }
 
-void Pointers::Follow(Pointer& pointer, int finger, Vector2 position) {
+Pointers::Pointer& Pointers::Follow(int finger, Vector2 position) {
+  auto [known, is_new] = pointers_.try_emplace(finger);
+  Pointer& pointer = known->second;
   PointerEvent& event = pointer.event;
   event.finger = finger;
-  event.delta = position - event.position;
+  event.delta = is_new ? Vector2(0, 0) : position - event.position;
   event.position = position;
 
   std::vector<PointerHit> hits = Under(position);
@@ -73,10 +74,11 @@ void Pointers::Follow(Pointer& pointer, int finger, Vector2 position) {
   event.hit = front.object;
   if (!pointer.is_down) event.camera = front.camera;
   Enter(pointer, front.object.Get());
+  return pointer;
 }
 
 void Pointers::Enter(Pointer& pointer, SceneObject* over) {
-  if (!pointer.entered.empty() && pointer.entered.front() == over) return;
+  if (over && !pointer.entered.empty() && pointer.entered.front() == over) return;
   std::vector<Ref<SceneObject>> now;
   for (SceneObject* object = over; object; object = object->Parent()) now.emplace_back(object);
   std::vector<Ref<SceneObject>> former = std::exchange(pointer.entered, now);

@@ -53,7 +53,7 @@ class Pointers {
     std::vector<Ref<SceneObject>> entered;  // what it is over and all above that, innermost first
     Ref<SceneObject> click_target, drag_target;
   };
-  void Follow(Pointer& pointer, int finger, Vector2 position);
+  Pointer& Follow(int finger, Vector2 position);
   void Enter(Pointer& pointer, SceneObject* over);
   void Press(Pointer& pointer);
   void Drag(Pointer& pointer);

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// An active component of this kind on the object, if there is one.
+/// Whether the object has an active component of this kind.
 template <class Handler>
 bool Handles(const SceneObject& object) {
   for (Component* component : object.Components()) {

@@ -157,6 +157,14 @@ TEST_F(Gestures, MayGoWhileTheyTell) {
   finger_.Tap({200, 100});
   EXPECT_EQ(TakeCalls(), (Calls{"tap"}));
   EXPECT_TRUE(watch.expired());
+
+  The<engine::Gestures>().Add(other);
+  finger_.Press({200, 100});
+  The<engine::Gestures>().Remove(other);
+  finger_.Release();
+  The<engine::Gestures>().Add(other);
+  finger_.Tap({200, 100});
+  EXPECT_EQ(TakeCalls(), (Calls{"other"}));  // nothing is left of the touch that it missed
 }
 
 }  // namespace

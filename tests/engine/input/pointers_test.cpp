@@ -154,6 +154,13 @@ TEST_F(Pointers, EnterAndLeaveObjectsWithAllThatIsAboveThem) {
   EXPECT_EQ(TakeCalls(), (Calls{"panel exit"}));
   finger_.Tap({150, 50});  // a finger comes and goes
   EXPECT_EQ(TakeCalls(), (Calls{"panel enter", "panel exit"}));
+
+  mouse.Move({50, 50});
+  TakeCalls();
+  panel.Get<Tile>()->rect = {};
+  panel.Find("left")->DestroyNow();
+  Frames();
+  EXPECT_EQ(TakeCalls(), (Calls{"panel exit"}));
 }
 
 TEST_F(Pointers, SurviveObjectsThatGoWhileTheyAreHeld) {
