@@ -16,6 +16,7 @@ Fonts::Fonts() : context_(pango_font_map_create_context(pango_cairo_font_map_get
   pango_cairo_context_set_font_options(context_, options);
   cairo_font_options_destroy(options);
   pango_context_set_round_glyph_positions(context_, false);
+  pango_context_set_base_dir(context_, PANGO_DIRECTION_LTR);
   pango_context_set_language(context_, pango_language_from_string("zh-cn"));  // not what the machine is set to
 }
 

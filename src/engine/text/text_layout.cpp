@@ -45,18 +45,19 @@ void TextLayout::Draw(std::vector<Shape>& shapes, Vector2 origin, Color color, f
     return found != shapes.end() ? *found : shapes.emplace_back(Shape{{}, {}, texture});
   };
   GlyphAtlas& atlas = The<GlyphAtlas>();
-  for (const Run& run : runs_) {
-    GlyphAtlas::Face& face = atlas.At(run.font, scale);
+  for (const GlyphRun& run : runs_) {
+    GlyphAtlas::Face& face = atlas.At(run.font, scale * zoom_);
+    float unit = zoom_ / face.scale;  // a pixel of the glyphs' pictures
     Color tint = run.color ? Color{run.color->r, run.color->g, run.color->b, run.color->a * color.a} : color;
-    for (const Glyph& glyph : run.glyphs) {
-      Vector2 pixel = (origin + glyph.position) * face.scale;
+    for (const GlyphRun::Glyph& glyph : run.glyphs) {
+      Vector2 pixel = (origin + glyph.position) / unit;
       float steps = std::round(pixel.x * GlyphAtlas::kSteps), whole = std::floor(steps / GlyphAtlas::kSteps);
       int step = static_cast<int>(steps - whole * GlyphAtlas::kSteps);
       const GlyphAtlas::Picture& picture = atlas.Get(face, glyph.index, step, glyph.has_own_colors);
       if (!picture.texture) continue;
       Rect place{whole + picture.place.x, std::round(pixel.y) + picture.place.y, picture.place.width,
                  picture.place.height};
-      for (float* part : {&place.x, &place.y, &place.width, &place.height}) *part /= face.scale;
+      for (float* part : {&place.x, &place.y, &place.width, &place.height}) *part *= unit;
       shape_with(picture.texture).AddQuad(place, glyph.has_own_colors ? Color{1, 1, 1, tint.a} : tint, picture.uv);
     }
   }

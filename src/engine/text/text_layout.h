@@ -1,16 +1,11 @@
 #pragma once
 
-#include <cstdint>
-#include <memory>
-#include <optional>
 #include <span>
 #include <string_view>
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/text/rich_text.h"
-
-struct _cairo_scaled_font;
+#include "engine/text/shaped_text.h"
 
 namespace engine {
 
@@ -57,22 +52,11 @@ class TextLayout {
  private:
   friend class Typesetter;
 
-  struct Glyph {
-    uint32_t index;
-    bool has_own_colors;
-    Vector2 position;
-  };
-  struct Run {
-    std::shared_ptr<_cairo_scaled_font> font;
-    std::optional<Color> color;
-    std::vector<Glyph> glyphs;
-  };
-
   Vector2 size_{0, 0};
-  float font_size_ = 0;
+  float font_size_ = 0, zoom_ = 1;  // the glyphs' fonts are in the style's size
   std::vector<Line> lines_;
   std::vector<Character> characters_;
-  std::vector<Run> runs_;
+  std::vector<GlyphRun> runs_;
 };
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/text/text_layout.h"
 
+#include "engine/render/shape.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -44,6 +45,7 @@ TEST_F(TextLayouts, BreakLinesWhereTheLanguageAllows) {
   EXPECT_EQ(LineCount("进入游戏", Width("进入")), 2u);
   EXPECT_EQ(LineCount("ยินดีต้อนรับ", Width("ต้อนรับ") + 1), 2u);  // two words without a space
   EXPECT_GT(LineCount("unbreakable", Width("unbr")), 2u);
+  EXPECT_EQ(LineCount("进入 a", 0), 3u);
   for (const char* text : {"one two three", "价格 100"}) EXPECT_EQ(LineCount(text, Width(text)), 1u) << text;
 }
 
@@ -95,6 +97,22 @@ TEST_F(TextLayouts, TellWhereCharactersStand) {
   TextLayout empty("");
   EXPECT_EQ(empty.IndexAt({5, 5}), 0u);
   EXPECT_EQ(empty.CaretAt(0).height, TextLayout("x").Size().y);
+}
+
+TEST_F(TextLayouts, DrawMarksOverTheirLetters) {
+  for (const char* text : {"ที่", "xxxx ที่"}) {
+    std::vector<engine::Shape> shapes;
+    TextLayout layout(text);
+    layout.Draw(shapes, {0, 0}, {}, 1);
+    Rect letter = layout.Characters().back().box;
+    const auto& vertices = shapes.back().vertices;  // four for each glyph
+    ASSERT_GE(vertices.size(), 12u);
+    for (size_t i = vertices.size() - 12; i < vertices.size(); i += 4) {
+      float center = (vertices[i].position.x + vertices[i + 2].position.x) / 2;
+      EXPECT_GT(center, letter.x) << text;
+      EXPECT_LT(center, letter.Right() + 1) << text;
+    }
+  }
 }
 
 TEST_F(TextLayouts, GiveBoxesOfLinksAndRoomForPictures) {

@@ -1,0 +1,130 @@
+#include "engine/text/shaped_text.h"
+
+#include <pango/pangocairo.h>
+
+#include <algorithm>
+
+#include "engine/base/service.h"
+#include "engine/text/fonts.h"
+
+namespace engine {
+namespace {
+
+using PangoText = std::unique_ptr<PangoLayout, void (*)(void*)>;
+
+int ToPango(float units) { return static_cast<int>(std::lround(units * PANGO_SCALE)); }
+float FromPango(int units) { return static_cast<float>(units) / PANGO_SCALE; }
+PangoWeight Weight(bool bold) { return bold ? PANGO_WEIGHT_BOLD : PANGO_WEIGHT_NORMAL; }
+PangoStyle Slant(bool italic) { return italic ? PANGO_STYLE_ITALIC : PANGO_STYLE_NORMAL; }
+
+/// What the mark-up says, as far as it isn't the style.
+void AddAttributes(PangoAttrList* attributes, const RichText& text, size_t index, const TextStyle& style) {
+  const RichText::Span& span = text.spans[index];
+  auto add = [&](PangoAttribute* attribute) {
+    attribute->start_index = static_cast<guint>(span.begin);
+    if (index + 1 < text.spans.size()) attribute->end_index = static_cast<guint>(text.spans[index + 1].begin);
+    pango_attr_list_insert(attributes, attribute);
+  };
+  if (span.size != style.size) add(pango_attr_size_new_absolute(ToPango(span.size)));
+  if (span.bold != style.bold) add(pango_attr_weight_new(Weight(span.bold)));
+  if (span.italic != style.italic) add(pango_attr_style_new(Slant(span.italic)));
+  if (span.color) add(pango_attr_foreground_new(0, 0, 0));  // so that a run has one color; the span knows which
+  if (span.gap) {
+    PangoRectangle room{0, 0, ToPango(span.gap->x), 0};
+    add(pango_attr_shape_new(&room, &room));
+  }
+}
+
+PangoText MakePangoText(const RichText& text, const TextStyle& style) {
+  const Fonts::Family& family = The<Fonts>().Find(style.font);
+  PangoText made(pango_layout_new(The<Fonts>().context()), g_object_unref);
+  pango_layout_set_auto_dir(made.get(), false);
+  pango_layout_set_text(made.get(), text.plain.data(), static_cast<int>(text.plain.size()));
+
+  PangoFontDescription* font = pango_font_description_new();
+  pango_font_description_set_family_static(font, family.names.c_str());
+  pango_font_description_set_absolute_size(font, ToPango(style.size));
+  pango_font_description_set_weight(font, Weight(style.bold));
+  pango_font_description_set_style(font, Slant(style.italic));
+  pango_layout_set_font_description(made.get(), font);
+  pango_font_description_free(font);
+
+  PangoAttrList* attributes = pango_attr_list_new();
+  for (size_t i = 0; i < text.spans.size(); ++i) AddAttributes(attributes, text, i, style);
+  pango_layout_set_attributes(made.get(), attributes);
+  pango_attr_list_unref(attributes);
+  return made;
+}
+
+size_t CharacterAt(size_t index, const std::vector<ShapedText::Character>& characters) {
+  return std::ranges::upper_bound(characters, index, {}, &ShapedText::Character::index) - characters.begin() - 1;
+}
+
+/// Gives the characters of a run their place, and says where the next one starts.
+float Measure(PangoGlyphItem& run, float x, const char* text, std::vector<ShapedText::Character>& characters) {
+  std::vector<int> widths(run.item->num_chars);
+  pango_glyph_item_get_logical_widths(&run, text, widths.data());
+  const char* at = text + run.item->offset;
+  for (int width : widths) {
+    ShapedText::Character& character = characters[CharacterAt(at - text, characters)];
+    if (text + character.index == at) character.x = x;
+    character.width += FromPango(width);
+    x += FromPango(width);
+    at = g_utf8_next_char(at);
+  }
+  return x;
+}
+
+GlyphRun TakeGlyphs(const PangoGlyphItem& run, float x, const std::vector<ShapedText::Character>& characters) {
+  GlyphRun taken;
+  cairo_scaled_font_t* font = pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(run.item->analysis.font));
+  taken.font = {cairo_scaled_font_reference(font), cairo_scaled_font_destroy};
+  for (int i = 0; i < run.glyphs->num_glyphs; ++i) {
+    const PangoGlyphInfo& info = run.glyphs->glyphs[i];
+    size_t character = CharacterAt(run.item->offset + run.glyphs->log_clusters[i], characters);
+    Vector2 position{x + FromPango(info.geometry.x_offset) - characters[character].x,
+                     -FromPango(info.geometry.y_offset)};
+    x += FromPango(info.geometry.width);
+    PangoGlyph glyph = info.glyph;
+    if (glyph == PANGO_GLYPH_EMPTY) continue;
+    if (glyph & PANGO_GLYPH_UNKNOWN_FLAG) {
+      The<Fonts>().ReportMissing(glyph & ~PANGO_GLYPH_UNKNOWN_FLAG);
+      glyph = 0;  // an empty box in most fonts
+    }
+    taken.glyphs.push_back({glyph, info.attr.is_color != 0, character, position});
+  }
+  return taken;
+}
+
+}  // namespace
+
+ShapedText::ShapedText(const RichText& rich, const TextStyle& style) {
+  PangoText pango = MakePangoText(rich, style);
+  const PangoLogAttr* attribute = pango_layout_get_log_attrs_readonly(pango.get(), nullptr);
+  const char* text = rich.plain.c_str();
+  for (GSList* node = pango_layout_get_lines_readonly(pango.get()); node; node = node->next) {
+    const auto& line = *static_cast<PangoLayoutLine*>(node->data);
+    size_t begin = line.start_index, end = begin + line.length;
+    size_t next = node->next ? static_cast<PangoLayoutLine*>(node->next->data)->start_index : rich.plain.size();
+    size_t first = characters.size();
+    for (const char* at = text + begin; at < text + next; at = g_utf8_next_char(at), ++attribute) {
+      if (!attribute->is_cursor_position && characters.size() > first) continue;  // belongs to the one before
+      characters.push_back(
+          {static_cast<size_t>(at - text), 0, 0, attribute->is_line_break != 0, attribute->is_white != 0});
+    }
+
+    float width = 0;
+    bool is_breakable = true;
+    for (GSList* link = line.runs; link; link = link->next) {
+      auto& run = *static_cast<PangoGlyphItem*>(link->data);
+      float start = std::exchange(width, Measure(run, width, text, characters));
+      runs.push_back(TakeGlyphs(run, start, characters));
+      runs.back().color = rich.At(run.item->offset).color;
+      is_breakable = is_breakable && run.item->analysis.level % 2 == 0;
+    }
+    if (characters.size() > first && characters.back().index >= end) characters.back().x = width;  // the break
+    paragraphs.push_back({first, characters.size(), begin, end, width, is_breakable});
+  }
+}
+
+}  // namespace engine
