@@ -10,6 +10,7 @@
 #include "engine/object/life_cycle.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/scenes.h"
+#include "engine/tween/tween.h"
 
 namespace engine {
 
@@ -28,6 +29,7 @@ void FrameLoop::Step(float seconds) {
   life.Start();
   The<Navigation>().Walk(The<Clock>().FrameTime());
   RunFixedSteps();
+  The<Tweens>().Advance();
   life.Update();
   routines.Resume();
   life.LateUpdate();

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/math/math.h"
+#include "engine/routine/routine.h"
+#include "engine/tween/ease.h"
+
+namespace engine {
+
+class Area;
+class CanvasGroup;
+class Graphic;
+class Material;
+class Object;
+class SceneObject;
+
+/// A value that is on its way to another:
+///
+///     FadeTo(group, 0, 0.3f);                                    // and forget it
+///     MoveTo(door, open, 0.5f).With(Ease::OutBack).Then([=] { ... });
+///     co_await ScaleTo(card, kOne, 0.2f);
+///
+/// It runs in game time, sets off with the next frame and ends with the object that it changes, but not when that is
+/// only inactive.
+class Tween {
+ public:
+  Tween With(Ease ease) const;
+  Tween Unscaled() const;                           // also while the game is slowed down or halted
+  Tween Then(std::function<void()> arrived) const;  // not called if it is stopped, or its object is gone
+
+  /// Leaves the value as it is now.
+  void Stop() const;
+  bool IsDone() const;
+
+  /// Until it has ended in any way.
+  class Wait;
+  Wait operator co_await() const;
+
+ private:
+  friend class Tweens;
+  struct State;
+  explicit Tween(std::shared_ptr<State> state) : state_(std::move(state)) {}
+
+  std::shared_ptr<State> state_;
+};
+
+class Tween::Wait : public detail::Wait {
+ public:
+  explicit Wait(Tween tween) : tween_(std::move(tween)) {}
+  bool IsOver() override { return tween_.IsDone(); }
+  bool await_ready() const { return tween_.IsDone(); }
+  void await_resume() {}
+
+ private:
+  Tween tween_;
+};
+
+Tween MoveTo(SceneObject& object, Vector3 position, float seconds);
+Tween MoveLocallyTo(SceneObject& object, Vector3 local_position, float seconds);
+Tween TurnTo(SceneObject& object, Quaternion rotation, float seconds);
+Tween ScaleTo(SceneObject& object, Vector3 local_scale, float seconds);
+Tween SlideTo(Area& area, Vector2 anchored_position, float seconds);
+Tween ColorTo(Graphic& graphic, Color color, float seconds);
+Tween ColorTo(Material& material, const std::string& name, Color color, float seconds);
+Tween FadeTo(Graphic& graphic, float alpha, float seconds);
+Tween FadeTo(CanvasGroup& group, float alpha, float seconds);
+
+/// Anything else that belongs to an object: `set` gets the values from one number or vector to another.
+template <class T, class Set>
+Tween Change(Object& owner, T from, T to, float seconds, Set set);
+
+/// Calls `action` once, unless `owner` is gone by then. Behaviour::CallAfter also forgets it when the object is
+/// deactivated; this one doesn't.
+Tween CallLater(Object& owner, float seconds, std::function<void()> action);
+
+/// All tweens that are under way. The frame loop lets them go on.
+class Tweens {
+ public:
+  /// `apply` gets 0 to 1; Back, Elastic and Spring go a little beyond.
+  Tween Start(Object& owner, float seconds, std::function<void(float part)> apply);
+  void Advance();
+
+ private:
+  std::vector<std::shared_ptr<Tween::State>> running_;
+};
+
+template <class T, class Set>
+Tween Change(Object& owner, T from, T to, float seconds, Set set) {
+  return The<Tweens>().Start(owner, seconds, [=](float part) { set(part == 1 ? to : from + (to - from) * part); });
+}
+
+}  // namespace engine
