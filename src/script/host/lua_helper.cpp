@@ -2,9 +2,15 @@
 
 #include "framework/facade/app_facade.h"
 #include "framework/game/game_manager.h"
+#include "state/server_time.h"
+#include "update/resource_update_module.h"
 
 namespace pelm {
 
 GameManager* LuaHelper::GetGameManager() { return AppFacade::Instance().GetManager<GameManager>("GameManager"); }
+
+bool LuaHelper::IsReviewMode() { return ResourceUpdateModule::IsIOSSPMode; }
+uint64_t LuaHelper::GetTickCount() { return ServerTime::GetCurTime(); }
+uint64_t LuaHelper::GetCurTime() { return GetTickCount() / 1000; }
 
 }  // namespace pelm

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 namespace pelm {
 
 class GameManager;
@@ -8,6 +10,11 @@ class GameManager;
 class LuaHelper {
  public:
   static GameManager* GetGameManager();  // none before the start-up has made it
+  static bool IsReviewMode();            // a build for a store's review
+
+  // What time it is for the server.
+  static uint64_t GetTickCount();  // in milliseconds since 1970
+  static uint64_t GetCurTime();    // in seconds
 };
 
 }  // namespace pelm
