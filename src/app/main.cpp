@@ -16,6 +16,7 @@
 #include "engine/register.h"
 #include "engine/render/screen.h"
 #include "framework/register.h"
+#include "script/ui/register.h"
 
 using engine::The;
 
@@ -57,6 +58,7 @@ int main(int count, char** words) try {
   The<engine::Screen>().Resize(options.width, options.height);
   engine::RegisterEngine();
   pelm::RegisterFramework();
+  pelm::RegisterPanels();
   The<engine::Painter>();
 
   auto& control = The<engine::ControlChannel>();

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 #include "engine/object/behaviour.h"
+#include "engine/type/callable.h"
+#include "engine/type/table.h"
 
 namespace engine {
 class Camera;
@@ -8,11 +13,28 @@ class Camera;
 
 namespace pelm {
 
-/// Opens and closes the panels of the interface. There are none yet.
+/// Opens and closes the panels of the interface. Each is a copy of a template, and one of a path can be open at a time.
+/// The script module of its name hears what happens to it.
 class PanelManager : public engine::Behaviour {
  public:
-  static void Clear() {}                                 // closes all
-  static engine::Camera* UICamera() { return nullptr; }  // what sees them; none yet
+  static PanelManager& GetInst(engine::SceneObject* carrier = nullptr);  // made on first use
+
+  using Created = std::function<void(engine::SceneObject& panel)>;
+  /// Calls when the panel is there; never if there can't be one. A local template is part of the package, and its panel
+  /// is there at once; others come out of the bundles some frames later.
+  static int CreatePanel(const std::string& path, Created callback, bool isLocal);
+  static void GiveUp(int request);  // what CreatePanel gave: that panel doesn't come any more
+
+  /// For scripts. Calls func(self, panel).
+  static void CreatePanel(const std::string& path, engine::Callable func, engine::Table self);
+
+  /// Also gives its template back, unless it will be needed again soon.
+  static void ClosePanelUI(engine::SceneObject* panel, bool keepRes = false);
+  static void Clear();  // closes all
+
+  static engine::Camera* UICamera();  // what sees them
+
+  static void Describe(engine::TypeOf<PanelManager>& type);
 };
 
 }  // namespace pelm

@@ -1,0 +1,26 @@
+#include "assets/bundle_load_manager.h"
+
+#include "engine/object/scene_object.h"
+
+namespace pelm {
+
+static constexpr std::string_view kEnding = ".ormun3d";
+
+std::string BundleLoadManager::FullABNameToShortABName(std::string_view name) {
+  std::string short_name(name.substr(name.rfind('/') + 1));
+  for (size_t at; (at = short_name.find(kEnding)) != short_name.npos;) short_name.erase(at, kEnding.size());
+  return short_name;
+}
+
+engine::SceneObject* BundleLoadManager::InstantiateObject(const engine::SceneObject* prefab, const std::string& name,
+                                                          engine::SceneObject* parent) {
+  if (!prefab) return nullptr;
+  auto copy = engine::CopyOf(*prefab);
+  copy->name = name;  // before anything in it wakes up
+  copy->SetLocalScale(engine::kOne);
+  copy->SetLocalPosition(engine::kZero);
+  copy->SetLocalRotation(engine::kNoRotation);
+  return &engine::SceneObject::Place(std::move(copy), parent);
+}
+
+}  // namespace pelm

@@ -1,0 +1,11 @@
+#include "script/behaviour/ui_button_helper.h"
+
+#include "engine/type/type_of.h"
+
+namespace pelm {
+
+void UIButtonHelper::Describe(engine::TypeOf<UIButtonHelper>& type) {
+  type.Field("normal", &UIButtonHelper::normal).Field("gray", &UIButtonHelper::gray);
+}
+
+}  // namespace pelm

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/object/component.h"
+#include "engine/render/sprite.h"
+
+namespace pelm {
+
+/// Remembers how a button looks usually and how it looks when it is grey. UITools sets it.
+class UIButtonHelper : public engine::Component {
+ public:
+  std::shared_ptr<engine::Sprite> normal, gray;
+
+  static void Describe(engine::TypeOf<UIButtonHelper>& type);
+};
+
+}  // namespace pelm

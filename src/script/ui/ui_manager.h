@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/behaviour.h"
+#include "script/ui/ui_config.h"
+
+namespace engine {
+class Camera;
+class Canvas;
+class CanvasScaler;
+class EventSystem;
+}  // namespace engine
+
+namespace pelm {
+
+/// The root of the interface: the canvas that panels stand on, and the camera that shows it. A scene may bring its own;
+/// else it is built.
+class UIManager : public engine::Behaviour {
+ public:
+  // The canvas in its own units. Wider screens show more at the sides, higher ones more above and below.
+  static constexpr int ManualWidth = 1334, ManualHeight = 750;
+
+  /// None, with a line in the log, if the scene's own canvas is no such root.
+  static UIManager* GetInst();
+  void Reset();  // after scenes have changed
+
+  static engine::Camera* UICamera();
+  static engine::SceneObject* UICanvasObj();
+  static engine::SceneObject* GUIRoot();        // holds the panels
+  static engine::EventSystem* UIEventSystem();  // none if the scene brought its own
+  static float ScreenWidthScale();              // pixels for one unit; 0 before the first frame
+  static float ScreenHeightScale();
+
+  static void SetUICameraOrthographicSize(float size);  // half of the height that it sees
+  /// Back to the usual size. Shaders learn how the interface's camera would see with a perspective.
+  static void ResetUICameraOrthographicSize();
+
+  // ---- The numbered pictures.
+  void LoadUIConfig();
+  void Clear() { config_.Clear(); }
+  /// None, with a line in the log, if there is no such picture.
+  const UIABConfigClass* GetUIConfig(int type, int id) const;
+  const UIABConfigClass* GetUIConfig(UIConfigTypeEnum type, int id) const { return GetUIConfig(int(type), id); }
+  const UIABConfigClass* GetUIConfig(const std::string& assetName) const { return config_.Find(assetName); }
+  std::string GetUIConfigName(int type, int id) const;  // of the asset; empty if there is none
+
+ private:
+  void OnStart() override;  // fits the canvas to the screen
+
+  UIConfig config_;
+};
+
+}  // namespace pelm
