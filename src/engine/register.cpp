@@ -1,5 +1,6 @@
 #include "engine/register.h"
 
+#include "engine/animation/register.h"
 #include "engine/input/register.h"
 #include "engine/navigation/register.h"
 #include "engine/physics/register.h"
@@ -9,6 +10,7 @@
 namespace engine {
 
 void RegisterEngine() {
+  RegisterAnimation();
   RegisterInput();
   RegisterNavigation();
   RegisterPhysics();

@@ -1,5 +1,6 @@
 #include "engine/frame/frame_loop.h"
 
+#include "engine/animation/animated.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/frame/main_thread.h"
@@ -32,6 +33,7 @@ void FrameLoop::Step(float seconds) {
   The<Tweens>().Advance();
   life.Update();
   routines.Resume();
+  The<Animations>().Advance(The<Clock>().FrameTime());
   life.LateUpdate();
   Call(Phase::LateTick);
   Call(Phase::Layout);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/service.h"
+#include "engine/object/behaviour.h"
+
+namespace engine {
+
+/// A component that moves its object and what is below it by clips.
+class Animated : public Behaviour {
+ protected:
+  friend class Animations;
+  virtual void Advance(float seconds) = 0;
+
+  void TurnedOn() override;
+  void TurnedOff() override;
+};
+
+/// All components that animate something. The frame loop lets them go on when everything has acted, and before the
+/// late updates, which so find things where they will be seen.
+class Animations {
+ public:
+  void Advance(float seconds);
+
+ private:
+  friend class Animated;
+  std::vector<Animated*> active_;  // with gaps where one left, until the next time
+};
+
+}  // namespace engine

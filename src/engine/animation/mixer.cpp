@@ -1,0 +1,143 @@
+#include "engine/animation/mixer.h"
+
+#include <cstring>
+
+#include "engine/animation/clip.h"
+#include "engine/base/log.h"
+#include "engine/object/scene_object.h"
+
+namespace engine {
+
+// ---- The numbers within a property
+
+static Vector4 FromRotation(Quaternion q) { return {q.x, q.y, q.z, q.w}; }
+static Quaternion ToRotation(Vector4 v) { return {v.w, v.x, v.y, v.z}; }
+
+/// Lets `edit` change the numbers of a value that has up to four. Gives false for any other.
+template <class Edit>
+static bool EditNumbers(Value& value, const Edit& edit) {
+  auto edit_as = [&]<class T>(const T* now) {
+    if (!now) return false;
+    T copy = *now;
+    edit(reinterpret_cast<float*>(&copy), sizeof(T) / sizeof(float));
+    value = copy;
+    return true;
+  };
+  if (const double* number = value.If<double>()) {
+    float copy = static_cast<float>(*number);
+    edit(&copy, 1);
+    value = static_cast<double>(copy);
+    return true;
+  }
+  return edit_as(value.If<Vector2>()) || edit_as(value.If<Vector3>()) || edit_as(value.If<Vector4>()) ||
+         edit_as(value.If<Color>());
+}
+
+Vector4 Mixer::Target::Now() const {
+  Vector4 now{};
+  switch (kind) {
+    case Kind::Position:
+      return Vector4(object->LocalPosition(), 0);
+    case Kind::Rotation:
+      return FromRotation(object->LocalRotation());
+    case Kind::Scale:
+      return Vector4(object->LocalScale(), 0);
+    case Kind::Field:
+      Value value = field->get(static_cast<Object*>(component.Get()));
+      EditNumbers(value, [&](float* numbers, size_t count) { std::memcpy(&now, numbers, count * sizeof(float)); });
+  }
+  return now;
+}
+
+void Mixer::Target::Set(Vector4 to) const {
+  switch (kind) {
+    case Kind::Position:
+      return object->SetLocalPosition(Vector3(to));
+    case Kind::Rotation:
+      return object->SetLocalRotation(ToRotation(to));
+    case Kind::Scale:
+      return object->SetLocalScale(Vector3(to));
+    case Kind::Field:
+      Object* self = component.Get();
+      Value value = field->get(self);
+      EditNumbers(value, [&](float* numbers, size_t count) { std::memcpy(numbers, &to, count * sizeof(float)); });
+      field->set(self, value);
+  }
+}
+
+void Mixer::Target::Mix(Vector4 with, float with_weight) {
+  weight += with_weight;
+  float part = with_weight / weight;
+  value =
+      kind == Kind::Rotation ? FromRotation(Nlerp(ToRotation(value), ToRotation(with), part)) : Lerp(value, with, part);
+}
+
+// ---- From clips to objects
+
+int Mixer::FindTarget(SceneObject& object, const std::string& property) {
+  for (size_t i = 0; i < targets_.size(); ++i) {
+    if (targets_[i].object == &object && targets_[i].property == property) return static_cast<int>(i);
+  }
+  Target target{object, property, Kind::Field};
+  if (property == "position") {
+    target.kind = Kind::Position;
+  } else if (property == "rotation") {
+    target.kind = Kind::Rotation;
+  } else if (property == "scale") {
+    target.kind = Kind::Scale;
+  } else {
+    size_t dot = property.find('.');
+    const Type* type = Type::Find(property.substr(0, dot));
+    if (!type || dot == property.npos) return -1;
+    target.component = object.Get(*type);
+    target.field = type->FindField(property.substr(dot + 1));
+    if (!target.component || !target.field || !target.field->set) return -1;
+    Value value = target.field->get(static_cast<Object*>(target.component.Get()));
+    if (!EditNumbers(value, [](float*, size_t) {})) return -1;
+  }
+  targets_.push_back(std::move(target));
+  return static_cast<int>(targets_.size()) - 1;
+}
+
+Mixer::Binding Mixer::Bind(const Clip& clip, SceneObject& root) {
+  Binding binding;
+  std::string missing;
+  for (const Clip::Track& track : clip.tracks_) {
+    SceneObject* object = track.path == "." ? &root : root.Find(track.path);
+    binding.push_back(object ? FindTarget(*object, track.property) : -1);
+    if (binding.back() < 0) missing += " " + track.path + ":" + track.property;
+  }
+  if (!missing.empty()) The<Log>().Warning(root.Path() + " has nothing that clip " + clip.name + " changes:" + missing);
+  return binding;
+}
+
+void Mixer::Add(const Clip& clip, const Binding& binding, float time, float weight) {
+  if (weight <= 0) return;
+  for (size_t i = 0; i < binding.size(); ++i) {
+    Target* target = binding[i] < 0 ? nullptr : &targets_[binding[i]];
+    if (!target || !target->IsThere()) continue;
+    const auto& curves = clip.tracks_[i].curves;
+    Vector4 value{};
+    if (target->kind == Kind::Rotation) {
+      value = FromRotation(FromEuler({curves[0].At(time), curves[1].At(time), curves[2].At(time)}));
+    } else {
+      value = target->Now();
+      for (int part = 0; part < 4; ++part) {
+        if (!curves[part].keys.empty()) value[part] = curves[part].At(time);
+      }
+    }
+    target->Mix(value, weight);
+  }
+}
+
+void Mixer::Apply() {
+  for (Target& target : targets_) {
+    if (target.weight > 0 && target.IsThere()) {
+      if (target.weight < 1) target.Mix(target.Now(), 1 - target.weight);
+      target.Set(target.value);
+    }
+    target.weight = 0;
+  }
+}
+
+}  // namespace engine
