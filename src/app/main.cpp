@@ -17,6 +17,7 @@
 #include "engine/render/screen.h"
 #include "framework/register.h"
 #include "script/ui/register.h"
+#include "sdk/register.h"
 
 using engine::The;
 
@@ -59,6 +60,7 @@ int main(int count, char** words) try {
   engine::RegisterEngine();
   pelm::RegisterFramework();
   pelm::RegisterPanels();
+  pelm::RegisterSdk(options.account);
   The<engine::Painter>();
 
   auto& control = The<engine::ControlChannel>();
