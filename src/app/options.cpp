@@ -8,7 +8,7 @@ namespace pelm {
 
 const char* const Options::kHelp = R"(Starts the client.
 
-  --headless            without a window
+  --headless            without a window and without sound
   --size WIDTHxHEIGHT   of the screen in pixels; 1334x750 if nothing is said
   --package FOLDER      what the client brings along
   --data FOLDER         what it keeps from run to run
