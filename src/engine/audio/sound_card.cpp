@@ -45,9 +45,10 @@ struct Playing {
   Samples samples;           // none while it is being unpacked
   float left, right;         // as loud as it is; changes take a buffer's time, so that they don't click
   double at = 0, speed = 1;  // in frames of the clip
-  bool is_leaving = false;
+  bool is_wanted = true, is_leaving = false;
 
   bool IsOver() const {
+    if (is_wanted) return false;  // the clock may be a little behind
     if (is_leaving && left == 0 && right == 0) return true;
     return samples && !voice.loops && at >= static_cast<double>(samples->size());
   }
@@ -136,7 +137,7 @@ Samples SoundCard::Output::Find(const std::shared_ptr<const SoundClip>& clip) {
 }
 
 void SoundCard::Output::Update() {
-  constexpr double kLastBit = 0.5 * kRate;  // the clock may be a little ahead, and mustn't cut this off
+  constexpr double kLastBit = 0.5 * kRate;  // the clock may also be a little ahead, and mustn't cut this off
   std::erase_if(unpacked_, [](const auto& entry) { return entry.second.clip.expired(); });
   std::vector<Voice> voices = The<Sounds>().Voices();
   std::vector<Playing> ended;  // freed after the sound card may go on
@@ -148,6 +149,7 @@ void SoundCard::Output::Update() {
       voices.erase(voice);
       if (!playing.samples) playing.samples = Find(playing.voice.clip);
     } else {
+      playing.is_wanted = false;
       bool ends_by_itself = playing.samples && !playing.voice.loops &&
                             playing.at + kLastBit >= static_cast<double>(playing.samples->size());
       if (!ends_by_itself) playing.is_leaving = true;
