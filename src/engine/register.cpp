@@ -1,7 +1,6 @@
 #include "engine/register.h"
 
 #include "engine/animation/register.h"
-#include "engine/audio/register.h"
 #include "engine/input/register.h"
 #include "engine/navigation/register.h"
 #include "engine/physics/register.h"
@@ -12,7 +11,6 @@ namespace engine {
 
 void RegisterEngine() {
   RegisterAnimation();
-  RegisterAudio();
   RegisterInput();
   RegisterNavigation();
   RegisterPhysics();

@@ -4,10 +4,7 @@
 
 namespace pelm {
 
-/// The bridge to the push service, which on this machine isn't there. Scripts find it as "PushMgr".
-class SDKPushXG : public Manager {
- public:
-  static void Describe(engine::TypeOf<SDKPushXG>& type);
-};
+/// The push service. There is none yet.
+class SDKPushXG : public Manager {};
 
 }  // namespace pelm

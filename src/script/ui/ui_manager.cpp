@@ -14,6 +14,7 @@
 #include "script/host/lua_helper.h"
 #include "script/host/script_stack.h"
 #include "script/ui/ui_root.h"
+#include "script/widgets/bubble_info.h"
 
 namespace pelm {
 
@@ -28,6 +29,7 @@ static engine::Vector2 screen_scale{0, 0};
 
 UIManager* UIManager::GetInst() {
   if (instance) return instance.Get();
+  BubbleInfo::SetUICanvas3DObjShow(true);
   if (SceneObject* existing = The<engine::Scenes>().FindObject("UICanvas"))
     root.Adopt(*existing);
   else

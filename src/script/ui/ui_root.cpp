@@ -95,6 +95,7 @@ void UIRoot::Build() {
   own_canvas.mode = Canvas::Mode::Camera;
   own_canvas.camera = camera;
   own_canvas.plane_distance = 10;
+  object.SetLocalPosition(engine::kZero);  // it had fitted itself to the screen
   own_canvas.Fit();
   canvas = own_canvas;
   panels = AddPanelRoot(object);

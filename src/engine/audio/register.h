@@ -1,8 +1,0 @@
-#pragma once
-
-namespace engine {
-
-/// Lets templates, scripts and tools find the classes of this folder by name.
-void RegisterAudio();
-
-}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace engine {
+template <class T>
+class TypeOf;
+}
+
+namespace pelm {
+
+/// Which units a countdown shows, from the smallest to the largest.
+enum class TimerFormat {
+  Second,
+  SecondMinute,
+  SecondHour,
+  SecondDay,
+  Minute,
+  MinuteHour,
+  MinuteDay,
+  Hour,
+  HourDay,
+  Day,
+  SecondDayChinese,  // the days always with their word
+  SecondDayShort,    // the same, and only the two units that matter most
+};
+void Describe(engine::TypeOf<TimerFormat>& type);
+
+enum class TimeUnit { Second, Minute, Hour, Day };
+
+/// 3725 seconds are "1:02:05", or with words "1h02m05s".
+std::string CountdownText(int seconds, TimerFormat format, bool hasWords,
+                          const std::function<std::string(TimeUnit)>& word);
+
+}  // namespace pelm

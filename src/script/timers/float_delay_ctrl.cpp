@@ -1,0 +1,27 @@
+#include "script/timers/float_delay_ctrl.h"
+
+#include "engine/object/scene_object.h"
+#include "script/host/util.h"
+
+namespace pelm {
+
+void FloatDelayCtrl::StartTimeCounter(float delayTime, bool isHideText) {
+  StartRoutine(TimeDelay(delayTime, isHideText));
+}
+
+engine::Routine FloatDelayCtrl::TimeDelay(float seconds, bool hides_text) {
+  co_await engine::Seconds(seconds);
+  Util::CallMethod("EventManager", "OnGlobalEvent", {"OnWaittingPanelVisible", true});
+  const auto show = [this](const char* part, bool visible) {
+    if (engine::SceneObject* object = this->object().Find(part)) object->SetActive(visible);
+  };
+  show("Image_BG", true);
+  show("Button_Recover", true);
+  show("Image_BG/Image/Text", !hides_text);
+}
+
+void FloatDelayCtrl::Describe(engine::TypeOf<FloatDelayCtrl>& type) {
+  type.Method("StartTimeCounter", &FloatDelayCtrl::StartTimeCounter);
+}
+
+}  // namespace pelm
