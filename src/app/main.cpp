@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "app/options.h"
+#include "engine/audio/sound_card.h"
 #include "engine/base/log.h"
 #include "engine/control/control_channel.h"
 #include "engine/device/device.h"
@@ -17,6 +18,7 @@
 #include "engine/render/screen.h"
 #include "framework/register.h"
 #include "script/ui/register.h"
+#include "sdk/register.h"
 
 using engine::The;
 
@@ -28,6 +30,15 @@ static std::unique_ptr<engine::Window> OpenWindow() {
     return std::make_unique<engine::Window>("Client");
   } catch (const std::exception& error) {
     The<engine::Log>().Warning(std::string("Running without a window: ") + error.what());
+    return nullptr;
+  }
+}
+
+static std::unique_ptr<engine::SoundCard> OpenSoundCard() {
+  try {
+    return std::make_unique<engine::SoundCard>();
+  } catch (const std::exception& error) {
+    The<engine::Log>().Warning(std::string("Running without sound: ") + error.what());
     return nullptr;
   }
 }
@@ -59,12 +70,14 @@ int main(int count, char** words) try {
   engine::RegisterEngine();
   pelm::RegisterFramework();
   pelm::RegisterPanels();
+  pelm::RegisterSdk(options.account);
   The<engine::Painter>();
 
   auto& control = The<engine::ControlChannel>();
   control.Listen();
   if (!options.script.empty()) control.Play(options.script);
   std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow();
+  std::unique_ptr<engine::SoundCard> sound_card = options.headless ? nullptr : OpenSoundCard();
   RunFrames();
   return control.HasFailed() ? 1 : 0;
 } catch (const std::exception& error) {

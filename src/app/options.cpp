@@ -8,10 +8,11 @@ namespace pelm {
 
 const char* const Options::kHelp = R"(Starts the client.
 
-  --headless            without a window
+  --headless            without a window and without sound
   --size WIDTHxHEIGHT   of the screen in pixels; 1334x750 if nothing is said
   --package FOLDER      what the client brings along
   --data FOLDER         what it keeps from run to run
+  --account NAME        signs in as this player where there is no account service
   --script FILE         carries out the commands in this file; the first that fails ends the client
   --help                shows this
 
@@ -45,6 +46,8 @@ Options Options::Read(int count, const char* const* words) {
       options.package = value();
     else if (word == "--data")
       options.data = value();
+    else if (word == "--account")
+      options.account = value();
     else if (word == "--script")
       options.script = value();
     else

@@ -10,6 +10,7 @@ struct Options {
   bool headless = false;
   int width = 1334, height = 750;
   std::optional<std::string> package, data;  // folders; else the usual ones
+  std::string account = "player";            // that the local account service signs in
   std::string script;                        // of commands for the client
 
   /// Throws std::invalid_argument that says what is wrong.

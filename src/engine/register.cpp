@@ -1,6 +1,7 @@
 #include "engine/register.h"
 
 #include "engine/animation/register.h"
+#include "engine/audio/register.h"
 #include "engine/input/register.h"
 #include "engine/navigation/register.h"
 #include "engine/physics/register.h"
@@ -11,6 +12,7 @@ namespace engine {
 
 void RegisterEngine() {
   RegisterAnimation();
+  RegisterAudio();
   RegisterInput();
   RegisterNavigation();
   RegisterPhysics();

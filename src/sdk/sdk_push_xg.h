@@ -4,7 +4,10 @@
 
 namespace pelm {
 
-/// The push service. There is none yet.
-class SDKPushXG : public Manager {};
+/// The bridge to the push service, which on this machine isn't there. Scripts find it as "PushMgr".
+class SDKPushXG : public Manager {
+ public:
+  static void Describe(engine::TypeOf<SDKPushXG>& type);
+};
 
 }  // namespace pelm

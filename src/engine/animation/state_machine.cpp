@@ -38,12 +38,16 @@ const StateChart::Exit* StateMachine::OpenExit() const {
 void StateMachine::Advance(float seconds) {
   if (!chart_) return;
   time_ += seconds * speed;
-  if (const StateChart::Exit* exit = OpenExit()) {
-    for (const std::string& trigger : chart_->triggers) {
-      if (exit->when.contains(trigger)) switches_.erase(trigger);
-    }
-    if (const StateChart::State* next = chart_->Find(exit->to)) Enter(*next, exit->fade);
+  Pose();
+  const StateChart::Exit* exit = OpenExit();
+  if (!exit) return;
+  for (const std::string& trigger : chart_->triggers) {
+    if (exit->when.contains(trigger)) switches_.erase(trigger);
   }
+  if (const StateChart::State* next = chart_->Find(exit->to)) Enter(*next, exit->fade);
+}
+
+void StateMachine::Pose() {
   if (!state_.clip) return;
   const Clip& clip = *state_.clip;
   auto [binding, is_new] = bindings_.try_emplace(state_.clip);

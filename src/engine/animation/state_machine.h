@@ -34,6 +34,7 @@ class StateMachine : public Animated {
  private:
   const StateChart::Exit* OpenExit() const;
   void Enter(const StateChart::State& state, float fade);
+  void Pose();
 
   std::shared_ptr<StateChart> chart_;
   std::set<std::string> switches_;  // those that are on

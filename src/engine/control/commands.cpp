@@ -14,6 +14,7 @@ Commands::Commands() {
   AddHandCommands(*this);
   AddObjectCommands(*this);
   AddPictureCommand(*this);
+  AddSoundsCommand(*this);
 }
 
 void Commands::Add(std::string name, std::string parameters, std::string purpose, Command command) {

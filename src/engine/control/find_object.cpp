@@ -84,6 +84,8 @@ void CollectNames(const std::vector<SceneObject*>& objects, std::vector<std::str
   }
 }
 
+char ToLower(char letter) { return letter >= 'A' && letter <= 'Z' ? letter + ('a' - 'A') : letter; }
+
 /// How many letters have to be put in, left out or changed to make one of the other.
 size_t Distance(std::string_view a, std::string_view b) {
   std::vector<size_t> row(b.size() + 1);
@@ -91,7 +93,7 @@ size_t Distance(std::string_view a, std::string_view b) {
   for (size_t i = 0; i < a.size(); ++i) {
     size_t diagonal = std::exchange(row[0], i + 1);
     for (size_t j = 0; j < b.size(); ++j) {
-      size_t changed = diagonal + (std::tolower(a[i]) != std::tolower(b[j]));
+      size_t changed = diagonal + (ToLower(a[i]) != ToLower(b[j]));
       diagonal = row[j + 1];
       row[j + 1] = std::min({changed, row[j] + 1, row[j + 1] + 1});
     }

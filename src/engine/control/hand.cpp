@@ -124,6 +124,7 @@ Routine WriteInto(Ref<SceneObject> field, std::string text) {
 }
 
 Routine PressKey(std::string name) {
+  if (!name.empty()) name[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(name[0])));
   Key key;
   EditKey edit_key;
   bool is_key = Convert<Key>::From(name, key);

@@ -74,6 +74,8 @@ void Window::Read(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       shown_ = 0;  // whatever happened to the window, it may have lost its picture
       if (event.window.event == SDL_WINDOWEVENT_RESIZED) The<Screen>().Resize(event.window.data1, event.window.data2);
+      if (event.window.event == SDL_WINDOWEVENT_LEAVE && !SDL_GetMouseState(nullptr, nullptr))
+        input.Move(Input::kMouse, {-1, -1});  // over nothing any more
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) loop.SetPaused(true);
       if (event.window.event == SDL_WINDOWEVENT_RESTORED) loop.SetPaused(false);
       return;

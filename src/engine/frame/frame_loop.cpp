@@ -1,6 +1,7 @@
 #include "engine/frame/frame_loop.h"
 
 #include "engine/animation/animated.h"
+#include "engine/audio/sounds.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/frame/main_thread.h"
@@ -36,6 +37,7 @@ void FrameLoop::Step(float seconds) {
   The<Animations>().Advance(The<Clock>().FrameTime());
   life.LateUpdate();
   Call(Phase::LateTick);
+  The<Sounds>().Advance(The<Clock>().UnscaledFrameTime());
   Call(Phase::Layout);
   Call(Phase::Draw);
   routines.ResumeEndOfFrame();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/audio/sound_source.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
@@ -129,6 +130,10 @@ Tween FadeTo(Graphic& graphic, float alpha, float seconds) {
 
 Tween FadeTo(CanvasGroup& group, float alpha, float seconds) {
   return Change(group, group.alpha, alpha, seconds, [&group](float now) { group.alpha = now; });
+}
+
+Tween FadeTo(SoundSource& source, float volume, float seconds) {
+  return Change(source, source.volume, volume, seconds, [&source](float now) { source.volume = now; });
 }
 
 Tween CallLater(Object& owner, float seconds, std::function<void()> action) {

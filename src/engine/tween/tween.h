@@ -17,6 +17,7 @@ class Graphic;
 class Material;
 class Object;
 class SceneObject;
+class SoundSource;
 
 /// A value that is on its way to another:
 ///
@@ -68,6 +69,7 @@ Tween ColorTo(Graphic& graphic, Color color, float seconds);
 Tween ColorTo(Material& material, const std::string& name, Color color, float seconds);
 Tween FadeTo(Graphic& graphic, float alpha, float seconds);
 Tween FadeTo(CanvasGroup& group, float alpha, float seconds);
+Tween FadeTo(SoundSource& source, float volume, float seconds);
 
 /// Anything else that belongs to an object: `set` gets the values from one number or vector to another.
 template <class T, class Set>

@@ -115,9 +115,10 @@ TEST_F(AnimationTest, AQueuedClipWaitsForAllOthers) {
 }
 
 TEST_F(AnimationTest, ADoorFollowsItsStates) {
+  files["lift.clip.json"] = R"({ "curves": { ".": { "position.y": [[0, 0], [1, 4]] } } })";
   files["door.states.json"] = R"({ "triggers": ["Knock"], "states": [
     { "name": "Default", "exits": [{ "to": "Opening", "when": { "Open": true } }, { "to": "Shaking", "when": { "Knock": true } }] },
-    { "name": "Opening", "length": 1, "speed": 2, "exits": [{ "to": "Open", "atEnd": true }] },
+    { "name": "Opening", "clip": "lift", "speed": 2, "exits": [{ "to": "Open", "atEnd": true }] },
     { "name": "Open", "exits": [{ "to": "Default", "when": { "Open": false } }] },
     { "name": "Shaking", "length": 0.2, "exits": [{ "to": "Default", "atEnd": true }] } ] })";
   StateMachine& door = Make("Door").Add<StateMachine>();
@@ -134,6 +135,7 @@ TEST_F(AnimationTest, ADoorFollowsItsStates) {
   EXPECT_EQ(door.StateLength(), 0.5f);
   Frames(2, 0.1f);
   EXPECT_EQ(door.State(), "Open");
+  EXPECT_EQ(door.object().Position().y, 4);
   door.SetChart(door.Chart());
   Frames(1, 0.1f);
   EXPECT_EQ(door.State(), "Default");

@@ -116,7 +116,7 @@ TEST_F(Hand, DragsAndPressesKeys) {
     void Update() override { count += The<engine::Input>().WentDown(engine::Key::Back); }
   };
   auto& back = Make("Back").Add<BackKey>();
-  EXPECT_EQ(Tell("key Back"), "");
+  EXPECT_EQ(Tell("key back"), "");
   EXPECT_EQ(back.count, 1);
   EXPECT_THAT(Tell("key Bach"), testing::StartsWith("error: there is no key \"Bach\"; nearest: \"Back\""));
 }

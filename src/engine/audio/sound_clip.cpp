@@ -1,0 +1,57 @@
+#include "engine/audio/sound_clip.h"
+
+#include <cstdint>
+#include <stdexcept>
+#include <string_view>
+
+#include "engine/asset/asset_readers.h"
+
+namespace engine {
+
+/// A number as both formats write it, the lowest byte first. Throws if the file ends before.
+static int64_t Number(std::string_view bytes, size_t at, int size) {
+  if (at > bytes.size() || bytes.size() - at < static_cast<size_t>(size))
+    throw std::runtime_error("the sound is cut off");
+  uint64_t number = 0;
+  for (int i = size; i-- > 0;) number = number << 8 | static_cast<uint8_t>(bytes[at + i]);
+  return static_cast<int64_t>(number);
+}
+
+static double WavSeconds(std::string_view bytes) {
+  double bytes_per_second = 0;
+  for (size_t at = 12;;) {  // chunk after chunk: a name, a size, and so many bytes
+    std::string_view name = bytes.substr(std::min(at, bytes.size()), 4);
+    int64_t size = Number(bytes, at + 4, 4);
+    if (name == "fmt ") bytes_per_second = static_cast<double>(Number(bytes, at + 16, 4));
+    if (name == "data" && bytes_per_second > 0) return std::min<double>(size, bytes.size() - at - 8) / bytes_per_second;
+    at += 8 + size + size % 2;
+  }
+}
+
+static double OggSeconds(std::string_view bytes) {
+  size_t header = bytes.find("\x01vorbis");
+  size_t last_page = bytes.rfind("OggS");
+  if (header == bytes.npos) throw std::runtime_error("the sound isn't Vorbis");
+  int64_t samples = Number(bytes, last_page + 6, 8), per_second = Number(bytes, header + 12, 4);
+  if (samples < 0 || per_second <= 0) throw std::runtime_error("the sound has no length");
+  return static_cast<double>(samples) / static_cast<double>(per_second);
+}
+
+std::shared_ptr<SoundClip> SoundClip::Read(const AssetFile& file) {
+  auto clip = std::make_shared<SoundClip>();
+  clip->name = file.name;
+  clip->bytes = file.bytes;
+  if (file.bytes.starts_with("RIFF"))
+    clip->length_ = static_cast<float>(WavSeconds(file.bytes));
+  else if (file.bytes.starts_with("OggS"))
+    clip->length_ = static_cast<float>(OggSeconds(file.bytes));
+  else
+    throw std::runtime_error("it is no sound");
+  return clip;
+}
+
+void SoundClip::Describe(TypeOf<SoundClip>& type) {
+  type.Field("name", &SoundClip::name).Computed("length", &SoundClip::Length);
+}
+
+}  // namespace engine

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/ui/text.h"
+
+namespace pelm {
+
+/// A text that gets smaller when its area is too small for it.
+class ShrinkText : public engine::Text {
+ public:
+  ShrinkText() { EditStyle().best_fit = true; }
+
+  static void Describe(engine::TypeOf<ShrinkText>& type) { type.Base<engine::Text>(); }
+};
+
+}  // namespace pelm
