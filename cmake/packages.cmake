@@ -23,4 +23,14 @@ target_compile_definitions(engine_packages INTERFACE JSON_USE_IMPLICIT_CONVERSIO
 target_include_directories(engine_packages SYSTEM INTERFACE ${BULLET_INCLUDE_DIRS} ${RECAST_INCLUDE_DIR})
 target_link_libraries(engine_packages INTERFACE BulletCollision LinearMath Recast Detour)
 
+# Scripts. The modules are Debian's for Lua 5.1, which LuaJIT runs as well; their own pkg-config files would add a second
+# Lua.
+pkg_check_modules(LUAJIT REQUIRED IMPORTED_TARGET luajit)
+find_library(LUA_LPEG lua5.1-lpeg REQUIRED)
+find_library(LUA_SOCKET lua5.1-socket REQUIRED)
+find_library(LUA_CJSON lua5.1-cjson REQUIRED)
+find_package(Protobuf REQUIRED)
+
 add_library(client_packages INTERFACE)
+target_link_libraries(client_packages INTERFACE ${LUA_LPEG} ${LUA_SOCKET} ${LUA_CJSON} PkgConfig::LUAJIT
+                                                protobuf::libprotobuf)

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "app/options.h"
+#include "config/register.h"
 #include "engine/audio/sound_card.h"
 #include "engine/base/log.h"
 #include "engine/control/control_channel.h"
@@ -17,7 +18,7 @@
 #include "engine/register.h"
 #include "engine/render/screen.h"
 #include "framework/register.h"
-#include "script/ui/register.h"
+#include "script/register.h"
 #include "sdk/register.h"
 
 using engine::The;
@@ -68,9 +69,10 @@ int main(int count, char** words) try {
   if (options.data) folders.data = *options.data;
   The<engine::Screen>().Resize(options.width, options.height);
   engine::RegisterEngine();
+  pelm::RegisterConfig();
   pelm::RegisterFramework();
-  pelm::RegisterPanels();
   pelm::RegisterSdk(options.account);
+  pelm::RegisterScript();
   The<engine::Painter>();
 
   auto& control = The<engine::ControlChannel>();

@@ -134,7 +134,7 @@ TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {
   game.Init();
   EXPECT_TRUE(errors.empty());
   Frames(1, 0);
-  ExpectLogged("There is no script runtime yet");
+  ExpectLogged("cannot open Main.lua");
   EXPECT_FALSE(GameManager::initialize);
 
   files["scenes/Scenes_Town.scene.json"] = "[]";

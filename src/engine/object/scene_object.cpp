@@ -148,7 +148,35 @@ void SceneObject::Describe(TypeOf<SceneObject>& type) {
       .Computed("active", &SceneObject::IsActive)
       .Computed("activeSelf", &SceneObject::IsActiveSelf)
       .Method("SetActive", &SceneObject::SetActive)
-      .Method("Destroy", &SceneObject::Destroy);
+      .Method("Destroy", &SceneObject::Destroy)
+      .Method("DestroyNow", &SceneObject::DestroyNow)
+      .Method("SurviveSceneChanges", &SceneObject::SurviveSceneChanges);
+
+  // What is around it.
+  type.Computed("parent", [](const SceneObject& self) { return self.Parent(); })
+      .Computed("path", &SceneObject::Path)
+      .Computed("childCount", &SceneObject::ChildCount)
+      .Computed("siblingIndex", &SceneObject::SiblingIndex, &SceneObject::SetSiblingIndex)
+      .Method("SetParent", [](SceneObject& self, SceneObject* parent) { self.SetParent(parent); })
+      .Method("SetParent", [](SceneObject& self, SceneObject* parent, bool stay) { self.SetParent(parent, stay); })
+      .Method("Child", [](SceneObject& self, int index) { return &self.Child(index); })
+      .Method("Find", [](SceneObject& self, std::string path) { return self.Find(path); })
+      .Method("AddChild", [](SceneObject& self, std::string name) { return &self.AddChild(std::move(name)); })
+      .Method("Copy", [](SceneObject& self) { return &self.Copy(self.Parent()); })
+      .Method("Copy", [](SceneObject& self, SceneObject* parent) { return &self.Copy(parent); })
+      .Method("Get", [](SceneObject& self, const Type* component) { return self.Get(*component); })
+      .Method("Add", [](SceneObject& self, const Type* component) { return &self.Add(*component); });
+
+  // Where it stands.
+  type.Computed("position", &SceneObject::Position, &SceneObject::SetPosition)
+      .Computed("rotation", &SceneObject::Rotation, &SceneObject::SetRotation)
+      .Computed("euler", &SceneObject::Euler, &SceneObject::SetEuler)
+      .Computed("localPosition", &SceneObject::LocalPosition, &SceneObject::SetLocalPosition)
+      .Computed("localRotation", &SceneObject::LocalRotation, &SceneObject::SetLocalRotation)
+      .Computed("localEuler", &SceneObject::LocalEuler, &SceneObject::SetLocalEuler)
+      .Computed("localScale", &SceneObject::LocalScale, &SceneObject::SetLocalScale)
+      .Computed("forward", &SceneObject::Forward, &SceneObject::SetForward)
+      .Method("LookAt", [](SceneObject& self, Vector3 point) { self.LookAt(point); });
 }
 
 // ---- Copies

@@ -221,6 +221,25 @@ struct Convert<T> {
   }
 };
 
+/// A class, by its name.
+template <>
+struct Convert<const Type*> {
+  static bool From(const Value& value, const Type*& to) {
+    const std::string* name = value.If<std::string>();
+    to = name ? Type::Find(*name) : nullptr;
+    return to;
+  }
+  static Value To(const Type* from) { return from ? Value(from->Name()) : Value(); }
+};
+
+/// Several results of one function.
+template <class... T>
+struct Convert<std::tuple<T...>> {
+  static Value To(const std::tuple<T...>& from) {
+    return std::apply([](const T&... item) { return Value(Value::List{Convert<T>::To(item)...}); }, from);
+  }
+};
+
 template <class T>
 struct Convert<Ref<T>> {
   static bool From(const Value& value, Ref<T>& to) {
@@ -338,12 +357,19 @@ template <class T>
 struct Convert<std::map<std::string, T>> {
   static bool From(const Value& value, std::map<std::string, T>& to) {
     to.clear();
-    const Value::Map* map = value.IfMap();
-    if (!map) return value.IsNone();
-    for (const auto& [key, item] : *map) {
-      if (!Convert<T>::From(item, to[key])) return false;
+    bool fits = true;
+    const auto take = [&](const std::string& key, const Value& item) { fits = fits && Convert<T>::From(item, to[key]); };
+    if (const Value::Map* map = value.IfMap()) {
+      for (const auto& [key, item] : *map) take(key, item);
+    } else if (const Table* table = value.If<Table>()) {
+      table->ForEach([&](const Value& key, const Value& item) {
+        const std::string* name = key.If<std::string>();
+        name ? take(*name, item) : void(fits = false);
+      });
+    } else {
+      return value.IsNone();
     }
-    return true;
+    return fits;
   }
   static Value To(const std::map<std::string, T>& from) {
     Value::Map map;

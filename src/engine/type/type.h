@@ -31,6 +31,7 @@ struct Field {
 /// One way to call a method. Gives false, and does nothing, if the arguments don't fit.
 struct Overload {
   size_t parameters = 0;
+  bool gives_several = false;  // its result is a list of them
   SmallFunction<bool(void* self, std::span<const Value> arguments, Value& result)> call;
 };
 

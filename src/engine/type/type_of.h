@@ -18,6 +18,11 @@ constexpr std::string_view ClassName() {
   size_t colons = name.find('<') == name.npos ? name.rfind("::") : name.rfind("::", name.find('<'));
   return colons == name.npos ? name : name.substr(colons + 2);
 }
+
+template <class Result>
+constexpr bool kSeveral = false;
+template <class... T>
+constexpr bool kSeveral<std::tuple<T...>> = true;
 }  // namespace detail
 
 /// What a class fills in its `static void Describe(engine::TypeOf<Class>&)`. An enumeration has a free function
@@ -178,24 +183,24 @@ class TypeOf {
     found->overloads.push_back(std::move(overload));
   }
 
-  template <class F, class... Parameters>
+  template <class R, class F, class... Parameters>
   static Overload Bound(F function) {
-    return {sizeof...(Parameters), [function](void* self, std::span<const Value> arguments, Value& result) {
+    return {sizeof...(Parameters), detail::kSeveral<R>, [function](void* self, std::span<const Value> arguments, Value& result) {
               return detail::CallWith<Parameters...>(function, arguments, result, Self(self));
             }};
   }
 
   template <class R, class C, class... A>
   static Overload MemberOverload(R (C::*function)(A...)) {
-    return Bound<decltype(function), A...>(function);
+    return Bound<R, decltype(function), A...>(function);
   }
   template <class R, class C, class... A>
   static Overload MemberOverload(R (C::*function)(A...) const) {
-    return Bound<decltype(function), A...>(function);
+    return Bound<R, decltype(function), A...>(function);
   }
   template <class R, class C, class... A>
   static Overload MemberOverload(R (*function)(C, A...)) {
-    return Bound<decltype(function), A...>(function);
+    return Bound<R, decltype(function), A...>(function);
   }
   template <class L>
   requires requires { &L::operator(); }
@@ -203,7 +208,7 @@ class TypeOf {
 
   template <class R, class... A>
   static Overload FreeOverload(R (*function)(A...)) {
-    return {sizeof...(A), [function](void*, std::span<const Value> arguments, Value& result) {
+    return {sizeof...(A), detail::kSeveral<R>, [function](void*, std::span<const Value> arguments, Value& result) {
               return detail::CallWith<A...>(function, arguments, result);
             }};
   }

@@ -41,6 +41,8 @@ Value::Value(std::shared_ptr<SharedObject> object) {
   if (object) content_ = Handle{object.get(), object};
 }
 
+Value::Value(Handle handle) : content_(std::move(handle)) {}
+
 Value Value::Integer(int64_t value) {
   Value result;
   result.content_ = value;
@@ -113,7 +115,7 @@ std::string Value::ToText() const {
     std::string operator()(const Callable&) const { return "function"; }
     std::string operator()(const Table&) const { return "table"; }
   };
-  return std::visit(Print{}, content_);
+  return Visit(Print{});
 }
 
 bool Value::operator==(const Value& other) const {

@@ -56,6 +56,7 @@ class Value {
   Value(Table table);
   Value(Object* object);
   Value(std::shared_ptr<SharedObject> object);
+  Value(Handle handle);
   template <class T>
   Value(const Ref<T>& object) : Value(static_cast<Object*>(object.Get())) {}
   template <class T>
@@ -77,6 +78,12 @@ class Value {
   const List* IfList() const;
   const Map* IfMap() const;
   Object* IfObject() const;  // nullptr also for one that is gone
+
+  /// Calls `visitor` with the content, whatever kind it is; std::monostate stands for none.
+  template <class F>
+  decltype(auto) Visit(F&& visitor) const {
+    return std::visit(std::forward<F>(visitor), content_);
+  }
 
   /// Converted to a type that a description may name, or throws BadValue. In "engine/type/convert.h".
   template <class T>

@@ -2,16 +2,102 @@
 
 #include <stdexcept>
 
+#include "assets/lua_client_const.h"
+#include "engine/base/clock.h"
+#include "engine/type/type_of.h"
+#include "script/host/bound_classes.h"
+#include "script/host/lua/runtime.h"
+#include "script/host/lua_loader.h"
+
 namespace pelm {
 
-void LuaManager::InitStart() { throw std::runtime_error("[LuaManager] There is no script runtime yet"); }
+using engine::The;
 
-void LuaManager::DoFile(const std::string& name) { throw std::runtime_error("[LuaManager] Nothing can run " + name); }
+static constexpr const char* kChunkName = "LuaState.cs";  // what error lines call a text that is no file
 
-void LuaManager::DoString(const std::string&) {}
+// ---- From start to end
 
-std::vector<engine::Value> LuaManager::CallFunction(const std::string&, std::span<const engine::Value>) { return {}; }
+void LuaManager::InitStart() {
+  Close();
+  runtime_ = lua::Runtime::Make(LuaLoader::ReadFile);
+  BindClasses(*runtime_);
+  LetScriptsWait();
+  DoString(LuaClientConst::SetClientConst());
+  DoFile("Main.lua");
+  DoString("Main()");
+  update_ = runtime_->Function("UpdateBeat.Run");
+  late_update_ = runtime_->Function("LateUpdateBeat.Run");
+  fixed_update_ = runtime_->Function("FixedUpdateBeat.Run");
+}
 
-void LuaManager::Close() {}
+void LuaManager::LetScriptsWait() {
+  runtime_->SetHost("CallAfter", [self = engine::Ref(this)](float seconds, engine::Callable action) {
+    self->CallAfter(seconds, [action] { action(); });
+  });
+  runtime_->SetHost("CallAtEndOfFrame", [self = engine::Ref(this)](engine::Callable action) {
+    self->StartRoutine([](engine::Callable action) -> engine::Routine {
+      co_await engine::EndOfFrame();
+      action();
+    }(std::move(action)));
+  });
+}
+
+void LuaManager::Close() {
+  if (!runtime_) return;
+  runtime_->Close();
+  runtime_.reset();
+}
+
+void LuaManager::Update() { update_(The<engine::Clock>().FrameTime(), The<engine::Clock>().UnscaledFrameTime()); }
+void LuaManager::LateUpdate() { late_update_(); }
+void LuaManager::FixedUpdate() { fixed_update_(The<engine::Clock>().FixedStep()); }
+
+// ---- Running scripts
+
+lua::Runtime& LuaManager::Runtime() const {
+  if (!runtime_) throw std::logic_error("the scripts haven't been started");
+  return *runtime_;
+}
+
+void LuaManager::DoFile(const std::string& name) { Runtime().RunFile(name); }
+
+engine::Value LuaManager::Require(const std::string& module) { return Runtime().Require(module); }
+
+void LuaManager::DoString(const std::string& chunk) {
+  if (runtime_) runtime_->Run(chunk, kChunkName);
+}
+
+std::vector<engine::Value> LuaManager::CallFunction(const std::string& name, std::span<const engine::Value> arguments) {
+  return runtime_ ? runtime_->Function(name).Call(arguments) : std::vector<engine::Value>();
+}
+
+void LuaManager::LuaGC() {
+  if (runtime_) runtime_->CollectGarbage();
+}
+
+void LuaManager::AttachProfiler() {
+  if (profiler_) return;
+  profiler_ = Require("Engine.Profiler").As<engine::Table>();
+  profiler_.Get("start").As<engine::Callable>()(profiler_);
+}
+
+void LuaManager::DetachProfiler() {
+  if (!profiler_) return;
+  profiler_.Get("stop").As<engine::Callable>()(profiler_);
+  profiler_ = {};
+}
+
+void LuaManager::Describe(engine::TypeOf<LuaManager>& type) {
+  type.Module("LuaFramework")
+      .Base<Manager>()
+      .Method("InitStart", &LuaManager::InitStart)
+      .Method("Close", &LuaManager::Close)
+      .Method("DoFile", &LuaManager::DoFile)
+      .Method("DoString", &LuaManager::DoString)
+      .Method("Require", &LuaManager::Require)
+      .Method("LuaGC", &LuaManager::LuaGC)
+      .Method("AttachProfiler", &LuaManager::AttachProfiler)
+      .Method("DetachProfiler", &LuaManager::DetachProfiler);
+}
 
 }  // namespace pelm

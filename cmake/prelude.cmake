@@ -1,0 +1,10 @@
+# The scripts that the Lua runtime brings along become part of the program, in the order of their names.
+file(GLOB prelude_scripts CONFIGURE_DEPENDS src/script/host/lua/prelude/*.lua)
+set(PRELUDE "")
+foreach(script ${prelude_scripts})
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${script})
+  file(READ ${script} text)
+  get_filename_component(name ${script} NAME)
+  string(APPEND PRELUDE "    {\"@prelude/${name}\", R\"lua(${text})lua\"},\n")
+endforeach()
+configure_file(src/script/host/lua/prelude.cpp.in ${CMAKE_BINARY_DIR}/prelude.cpp @ONLY)

@@ -1,0 +1,33 @@
+#include "assets/lua_client_const.h"
+
+#include "config/debug_config.h"
+#include "config/log/debug_log.h"
+
+namespace pelm {
+
+std::string LuaClientConst::SetClientConst() {
+  const DebugConfig& config = DebugConfig::Instance();
+  std::string flags =
+      "MODULE_GAMECLIENT = true\n"
+      "ENABLE_MULITYLANGUAGE = true\n"
+      "ENABLE_MULITYLANGUAGE_NEW = true\n"
+      "USE_NEW_CHANNEL = true\n"
+      "USE_NEW_REIVEW_MODE = true\n"
+      "USE_REIVEW_2D3DUI_COEXIST_MODE = true\n";
+  flags += config.GMViewFlag() == 1 ? "GM_GAMECLIENT = true\n" : "GM_GAMECLIENT = false\n";
+  if (config.IsOpenInternalPay()) flags += "INTERNAL_PAY = true\n";
+  flags +=
+      "GAMECLIENT_OVERSEA = false\n"
+      "GAMECLIENT_WINDOWS = false\n"
+      "GAMECLIENT_TALKINGDATA = true\n"
+      "GAMECLIENT_OFF01 = true\n"
+      "VERSION_2_0_0_OR_NEWER = true\n"
+      "VERSION_2_0_1_OR_NEWER = true\n"
+      "VERSION_2_0_2_OR_NEWER = true\n"
+      "VERSION_2_0_3_OR_NEWER = true\n"
+      "VERSION_2_0_4_OR_NEWER = true\n";
+  DebugLog::LogFormat("Current Version: VERSION_2_0_4_OR_NEWER");
+  return flags;
+}
+
+}  // namespace pelm

@@ -1,0 +1,285 @@
+#include "script/host/bound_classes.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/data/format.h"
+#include "engine/type/type.h"
+#include "script/host/lua/runtime.h"
+
+namespace pelm {
+
+using engine::Type;
+
+namespace {
+
+struct Module {
+  const char* name;
+  std::vector<const char*> classes;
+};
+
+/// Every class that scripts see, in the order in which they come into being.
+const std::vector<Module>& Modules() {
+  static const std::vector<Module> modules = {
+      {"",
+       {"Debug",
+        "TestBattle",
+        "CameraModule",
+        "OrmunBattleEngine",
+        "OrmunBattleFormation",
+        "OrmunActorCtrl",
+        "HpBarFollow3DGameObject",
+        "DelayTimeRemove",
+        "BattleCountDown",
+        "SmoothTranslateSortObj",
+        "TextHPValueCtrl",
+        "UITools",
+        "HPBarFollow",
+        "RootType",
+        "AnimType",
+        "LuaPlayer",
+        "LuaGuild",
+        "LuaActor",
+        "ScrollViewLayout",
+        "LongPressEventTrigger",
+        "CameraPreview",
+        "PointerTrigger",
+        "GameTownShaderControl",
+        "TextPic",
+        "SceneDollBase",
+        "GameTownSceneControl",
+        "AdventureLevelCtrl",
+        "SceneSchedulerNative",
+        "UI_FadeInOut_Manager",
+        "FloatType",
+        "UI_Waiting_Panel_Manager",
+        "UI_MessageInfo_Update",
+        "UIWarpContent",
+        "UIGroupWarpContent",
+        "UIRingWrapContent",
+        "TextType",
+        "LanguageService",
+        "OrmunCmtTimeLineCtrl",
+        "FriendChatTools",
+        "HighLightHelper",
+        "UIDiffSizeWarpContent",
+        "DramaWordPlay",
+        "ShowCharacterModel",
+        "PageScrollTool",
+        "CaretPosRecorder",
+        "CountDownTimer",
+        "ReScrollRect",
+        "PrefabHelper",
+        "EffectPlayer",
+        "EnhancedScrollView",
+        "EnhancedScrollView2D",
+        "UIScreenAdapter",
+        "SlideType",
+        "SortingLayerController",
+        "FileCacheManager",
+        "DropDownHelper",
+        "AnimationCurveHelper",
+        "GameHomeSceneControl",
+        "GameGuildSceneControl",
+        "DropHandCard",
+        "DragHandCard",
+        "ClickHandCard",
+        "Gradient",
+        "SDKPushXG",
+        "AudioManager",
+        "SoundType",
+        "AnimationCtrl",
+        "SceneTapForLua",
+        "PlayTimeLineMode",
+        "CameraAnimMode",
+        "PelmoraRotateController",
+        "IsleOfConquestSceneControl",
+        "BlurShotManager",
+        "DialogueMgr",
+        "DStepInfo",
+        "DialogueAction",
+        "ShowUIModel",
+        "BubbleInfo",
+        "NodeRange",
+        "AdventureMapCtrl",
+        "DungeonMapPect",
+        "PelmProfiler",
+        "PlayerPrefsX",
+        "Client",
+        "LoginManager",
+        "LanguageMgr",
+        "TutorialHelper",
+        "ElementSide",
+        "TutorialLookAt",
+        "TutorialNav",
+        "UI_MaskScreenSwitch_Update",
+        "NoDrawBlock",
+        "DeviceTool",
+        "AdvChallengeCtrl",
+        "LerpMoveCamera",
+        "RoleController",
+        "ShrinkText",
+        "UIIsleCtrl",
+        "UIReplaceDisplayItem",
+        "UIDisplayOneByOne",
+        "ShadowProjector",
+        "GenericMapSceneCtrl",
+        "MapCameraCtrl",
+        "UIImageText",
+        "MaterialTool",
+        "MaterialHolder",
+        "DeviceLevel",
+        "PlayerMoveController",
+        "PoolRootType",
+        "DelayLuaFun",
+        "EmojiText",
+        "FTPTool",
+        "DailyFlag",
+        "HeadLookCameraConfigObj",
+        "HeadLookCameraConfig",
+        "RTCameraCtrl",
+        "DebugConfig",
+        "VoiceType",
+        "UICharLimit",
+        "ClientConfig",
+        "UIDragCtrl",
+        "OrmunBattleVersion",
+        "DynamicResolution",
+        "DESHelper",
+        "View",
+        "Base",
+        "Manager",
+        "GameModule",
+        "SceneCharCtrl",
+        "JsonConfigBase"}},
+      {"Engine",
+       {"Application",
+        "Time",
+        "Screen",
+        "Input",
+        "Resources",
+        "Preferences",
+        "SceneObject",
+        "Texture",
+        "RenderTexture",
+        "Sprite",
+        "Material",
+        "Mesh",
+        "Camera",
+        "Light",
+        "Renderer",
+        "MeshRenderer",
+        "SkinnedMeshRenderer",
+        "SpriteRenderer",
+        "TrailRenderer",
+        "ParticleSystem",
+        "Physics",
+        "Collider",
+        "BoxCollider",
+        "SphereCollider",
+        "CapsuleCollider",
+        "MeshCollider",
+        "RigidBody",
+        "Animator",
+        "AudioSource",
+        "AudioClip",
+        "Key"}},
+      {"Engine.Scenes", {"Scenes"}},
+      {"Engine.UI",
+       {"Area",           "Canvas",     "CanvasScaler", "CanvasGroup",   "Mask",         "Graphic",  "Image",
+        "RawImage",       "TouchArea",  "Text",         "Shadow",        "Outline",      "Button",   "Toggle",
+        "ToggleGroup",    "Slider",     "ScrollBar",    "ScrollView",    "InputField",   "DropDown", "HorizontalLayout",
+        "VerticalLayout", "GridLayout", "ContentFit",   "LayoutElement", "HollowOutMask"}},
+      {"Engine.Events", {"EventSystem", "PointerEvent"}},
+      {"Engine.Navigation", {"Agent", "Obstacle"}},
+      {"LuaFramework",
+       {"Util", "AppConst", "LuaHelper", "LuaBehaviour", "GameManager", "LuaManager", "PanelManager", "ThreadManager",
+        "ResourceManager", "DownloadManager"}},
+      {"GameBase", {"PoolCtrl"}},
+      {"uTools",
+       {"MyDragObject",
+        "uTweenFloat",
+        "uTweenText",
+        "uTweenImage",
+        "uTweenPosition",
+        "uTweenRect",
+        "uTweenSliderExt",
+        "uTweenWorldPosition",
+        "uTweenLocalPosition",
+        "uTweenGameObjectTranslate",
+        "uTweenGameObjectTranslatePosToScreen",
+        "uTweenPath",
+        "uTweenBezier",
+        "EaseType",
+        "uTweenScale",
+        "uTweenAlpha",
+        "uTweenScrollbar",
+        "uTweenShake",
+        "uTween_float",
+        "uTweener",
+        "uTween_Engine_Vector3",
+        "uTween_Engine_Vector2",
+        "uTween_Engine_SceneObject"}},
+      {"LanguageMgr", {"Config"}},
+  };
+  return modules;
+}
+
+/// Kinds of callbacks, which scripts make of a function.
+const std::vector<Module>& Delegates() {
+  static const std::vector<Module> delegates = {
+      {"System",
+       {"Action", "Action_bool", "Action_int", "Action_float", "Action_double", "Action_string", "Action_double_bool",
+        "Action_float_float", "Action_Engine_SceneObject", "Action_Engine_Object", "Action_Engine_Sprite",
+        "Action_Engine_Vector2", "Action_Engine_Vector3", "Func_bool", "Func_int", "Predicate_int", "Predicate_string",
+        "Comparison_int", "Comparison_string"}},
+      {"GameBase.PoolCtrl", {"ReleaseFunc"}},
+      {"OrmunBattleEngine", {"PauseEvent", "StopEvent"}},
+      {"UIWarpContent", {"OnInitializeItem", "OnStopFun", "OnStartDragFun"}},
+      {"UIGroupWarpContent", {"OnInitializeItem", "OnStopFun", "OnStartDragFun"}},
+      {"UIRingWrapContent", {"OnInitializeItem"}},
+      {"UIDiffSizeWarpContent", {"OnInitializeItem", "OnLoadHistoryItem"}},
+      {"ReScrollRect",
+       {"OnScrollBeginDrag", "OnScrollBeginDragWithParam", "OnScrollEndDrag", "OnScrollEndDragWithParam",
+        "OnScrollDrag", "OnScrollDragWithParam", "OnScrollExit", "OnScrollExitWithParam"}},
+  };
+  return delegates;
+}
+
+std::string FullName(const Module& module, const char* name) {
+  return *module.name ? std::string(module.name) + "." + name : name;
+}
+
+/// Most classes of the engine don't care in which module scripts find them.
+const Type* FindClass(const Module& module, const char* name) {
+  const Type* type = Type::Find(FullName(module, name));
+  if (!type) type = Type::Find(name);
+  return type && (type->Module().empty() || type->Module() == module.name) ? type : nullptr;
+}
+
+}  // namespace
+
+void BindClasses(lua::Runtime& runtime) {
+  const double start = engine::The<engine::Clock>().RealTime();
+  for (const Module& module : Modules()) {
+    for (const char* name : module.classes) {
+      if (const Type* type = FindClass(module, name)) runtime.Bind(*type, module.name);
+    }
+  }
+  for (const Module& module : Delegates()) {
+    for (const char* name : module.classes) runtime.BindDelegate(name, module.name);
+  }
+  const double seconds = engine::The<engine::Clock>().RealTime() - start;
+  engine::The<engine::Log>().Info(engine::Format("Register lua type cost time: {0}", seconds));
+}
+
+std::vector<std::string> MissingClasses() {
+  std::vector<std::string> missing;
+  for (const Module& module : Modules()) {
+    for (const char* name : module.classes) {
+      if (!FindClass(module, name)) missing.push_back(FullName(module, name));
+    }
+  }
+  return missing;
+}
+
+}  // namespace pelm

@@ -1,0 +1,228 @@
+#include "script/host/lua/classes.h"
+
+#include <new>
+
+#include "script/host/lua/stack.h"
+
+namespace pelm::lua {
+
+using engine::BadValue;
+using engine::Type;
+using engine::Value;
+
+// ---- Handles
+
+namespace {
+
+constexpr char kMark = 0;
+
+struct Box {
+  const char* mark = &kMark;  // tells it from the objects of other libraries
+  Value::Handle handle;
+};
+
+}  // namespace
+
+Classes::Classes(lua_State* lua) {
+  lua_newtable(lua);
+  lua_newtable(lua);
+  lua_pushliteral(lua, "v");
+  lua_setfield(lua, -2, "__mode");
+  lua_setmetatable(lua, -2);
+  handles_ = luaL_ref(lua, LUA_REGISTRYINDEX);
+  lua_register(lua, "IsNone", IsNone);
+}
+
+void Classes::PushObject(lua_State* lua, const Value::Handle& handle) {
+  const engine::Object* object = handle.object.Get();
+  if (!object) return lua_pushnil(lua);
+  lua_rawgeti(lua, LUA_REGISTRYINDEX, handles_);
+  lua_rawgeti(lua, -1, object->InstanceId());
+  if (lua_isnil(lua, -1)) {
+    lua_pop(lua, 1);
+    const Type& type = object->GetType();
+    if (!metas_.contains(&type)) {
+      PushMade(lua, type);
+      lua_pop(lua, 1);
+    }
+    new (lua_newuserdata(lua, sizeof(Box))) Box{.handle = handle};
+    lua_rawgeti(lua, LUA_REGISTRYINDEX, metas_.at(&type));
+    lua_setmetatable(lua, -2);
+    lua_pushvalue(lua, -1);
+    lua_rawseti(lua, -3, object->InstanceId());
+  }
+  lua_remove(lua, -2);
+}
+
+static Box* BoxAt(lua_State* lua, int index) {
+  if (lua_type(lua, index) != LUA_TUSERDATA || lua_objlen(lua, index) != sizeof(Box)) return nullptr;
+  Box* box = static_cast<Box*>(lua_touserdata(lua, index));
+  return box->mark == &kMark ? box : nullptr;
+}
+
+const Value::Handle* Classes::ObjectAt(lua_State* lua, int index) {
+  const Box* box = BoxAt(lua, index);
+  return box ? &box->handle : nullptr;
+}
+
+int Classes::Collect(lua_State* lua) {
+  // What the object held may call on as it goes, so the handle is out of the way first.
+  if (Box* box = BoxAt(lua, 1)) {
+    Runtime::Entered entered(lua);
+    box->mark = nullptr;
+    box->~Box();
+  }
+  return 0;
+}
+
+int Classes::ToText(lua_State* lua) {
+  return Guarded(lua, [=] {
+    const std::string text = Read(lua, 1).ToText();
+    return lua_pushlstring(lua, text.data(), text.size()), 1;
+  });
+}
+
+/// IsNone(value): nil, or the handle of an object that is gone.
+int Classes::IsNone(lua_State* lua) {
+  const Value::Handle* handle = ObjectAt(lua, 1);
+  lua_pushboolean(lua, handle ? !handle->object : lua_isnoneornil(lua, 1));
+  return 1;
+}
+
+// ---- Members
+
+struct Classes::Arguments {
+  static constexpr int kMost = 16;
+
+  Arguments(lua_State* lua, int first) {
+    const int given = lua_gettop(lua) - first + 1;
+    if (given > kMost) throw BadValue("too many arguments");
+    for (; count < given; ++count) new (&room[count]) Value(Read(lua, first + count));
+  }
+  ~Arguments() {
+    while (count > 0) room[--count].~Value();
+  }
+  std::span<const Value> All() const { return {room, static_cast<size_t>(count)}; }
+
+  int count = 0;
+  union {
+    Value room[kMost];  // only the first `count` exist
+  };
+};
+
+void* Classes::Self(lua_State* lua, const Member& member) {
+  if (!member.type) return nullptr;
+  const Value::Handle* handle = ObjectAt(lua, 1);
+  if (!handle) throw BadValue(member.name + " needs an object to be called on: write object:Name(...)");
+  engine::Object* object = handle->object.Get();
+  if (!object) throw BadValue(member.name + " was called on an object that is gone");
+  if (!object->GetType().Is(*member.type)) {
+    throw BadValue(member.name + " was called on a " + object->GetType().Name());
+  }
+  return object;
+}
+
+int Classes::Call(lua_State* lua) {
+  return Guarded(lua, [=] {
+    const auto& member = *static_cast<const Member*>(lua_touserdata(lua, lua_upvalueindex(1)));
+    void* self = Self(lua, member);
+    Arguments arguments(lua, self ? 2 : 1);
+    Value result;
+    for (const engine::Overload& overload : member.method->overloads) {
+      if (overload.parameters != arguments.All().size() || !overload.call(self, arguments.All(), result)) continue;
+      if (!overload.gives_several) return Push(lua, result), 1;
+      for (const Value& one : *result.IfList()) Push(lua, one);
+      return static_cast<int>(result.IfList()->size());
+    }
+    throw BadValue("invalid arguments to method: " + member.name);
+  });
+}
+
+int Classes::Get(lua_State* lua) {
+  return Guarded(lua, [=] {
+    const auto& member = *static_cast<const Member*>(lua_touserdata(lua, lua_upvalueindex(1)));
+    return Push(lua, member.field->get(Self(lua, member))), 1;
+  });
+}
+
+int Classes::Set(lua_State* lua) {
+  return Guarded(lua, [=] {
+    const auto& member = *static_cast<const Member*>(lua_touserdata(lua, lua_upvalueindex(1)));
+    const Value value = Read(lua, 2);
+    if (!member.field->set(Self(lua, member), value)) throw BadValue(member.name + " can't be " + value.ToText());
+    return 0;
+  });
+}
+
+// ---- Class tables
+
+void Classes::AddFunction(lua_State* lua, const char* part, const std::string& name, lua_CFunction function,
+                          Member member) {
+  lua_getfield(lua, -1, part);
+  lua_pushlstring(lua, name.data(), name.size());
+  lua_pushlightuserdata(lua, &members_.emplace_back(std::move(member)));
+  lua_pushcclosure(lua, function, 1);
+  lua_rawset(lua, -3);
+  lua_pop(lua, 1);
+}
+
+void Classes::PushMade(lua_State* lua, const Type& type) {
+  if (auto made = made_.find(&type); made != made_.end()) return lua_rawgeti(lua, LUA_REGISTRYINDEX, made->second);
+
+  const std::string full_name = type.Module().empty() ? type.Name() : type.Module() + "." + type.Name();
+  Runtime& runtime = Runtime::Of(lua);
+  lua_checkstack(lua, LUA_MINSTACK);
+  runtime.PushHost(lua, "MakeClass");
+  lua_pushlstring(lua, full_name.data(), full_name.size());
+  lua_newtable(lua);
+  for (const char* part : {"methods", "get", "set", "staticGet", "staticSet"}) {
+    lua_newtable(lua);
+    lua_setfield(lua, -2, part);
+  }
+  const std::string prefix = full_name + ".";
+  for (const engine::Method& method : type.Methods()) {
+    AddFunction(lua, "methods", method.name, Call, {prefix + method.name, &type, &method, nullptr});
+  }
+  for (const engine::Method& method : type.StaticMethods()) {
+    AddFunction(lua, "methods", method.name, Call, {prefix + method.name, nullptr, &method, nullptr});
+  }
+  if (!type.Constructor().overloads.empty()) {
+    AddFunction(lua, "methods", "New", Call, {prefix + "New", nullptr, &type.Constructor(), nullptr});
+  }
+  for (const engine::Field& field : type.Fields()) {
+    AddFunction(lua, "get", field.name, Get, {prefix + field.name, &type, nullptr, &field});
+    if (field.set) AddFunction(lua, "set", field.name, Set, {prefix + field.name, &type, nullptr, &field});
+  }
+  for (const engine::Field& field : type.StaticFields()) {
+    AddFunction(lua, "staticGet", field.name, Get, {prefix + field.name, nullptr, nullptr, &field});
+    if (field.set) AddFunction(lua, "staticSet", field.name, Set, {prefix + field.name, nullptr, nullptr, &field});
+  }
+  lua_getfield(lua, -1, "methods");
+  for (const auto& [name, constant] : type.Constants()) {
+    Push(lua, constant);
+    lua_setfield(lua, -2, name.c_str());
+  }
+  lua_pop(lua, 1);
+  lua_pushcfunction(lua, Collect);
+  lua_setfield(lua, -2, "collect");
+  lua_pushcfunction(lua, ToText);
+  lua_setfield(lua, -2, "toText");
+  if (type.Base())
+    PushMade(lua, *type.Base());
+  else
+    lua_pushnil(lua);
+  runtime.Call(3, 1);
+
+  lua_getfield(lua, -1, "meta");
+  metas_[&type] = luaL_ref(lua, LUA_REGISTRYINDEX);
+  lua_pushvalue(lua, -1);
+  made_[&type] = luaL_ref(lua, LUA_REGISTRYINDEX);
+}
+
+void Classes::PushClass(lua_State* lua, const Type& type) {
+  PushMade(lua, type);
+  lua_getfield(lua, -1, "class");
+  lua_remove(lua, -2);
+}
+
+}  // namespace pelm::lua

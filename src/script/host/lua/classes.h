@@ -1,0 +1,53 @@
+#pragma once
+
+#include <deque>
+#include <lua.hpp>
+#include <string>
+#include <unordered_map>
+
+#include "engine/type/type.h"
+
+namespace pelm::lua {
+
+/// How described classes and their objects look to scripts.
+///
+/// A script that holds an object holds one handle, always the same. An object of a scene is only watched: its handle
+/// stands for nothing once the object is gone. One that its users own together is held.
+class Classes {
+ public:
+  explicit Classes(lua_State* lua);
+
+  void PushObject(lua_State* lua, const engine::Value::Handle& handle);
+  /// The object whose handle is at that place of the stack; nullptr if there is no handle.
+  static const engine::Value::Handle* ObjectAt(lua_State* lua, int index);
+
+  void PushClass(lua_State* lua, const engine::Type& type);  // the table of its static members
+
+ private:
+  struct Member {
+    std::string name;          // "LuaFramework.LuaBehaviour.AddClick"
+    const engine::Type* type;  // of the object that it is called on; none for a static one
+    const engine::Method* method;
+    const engine::Field* field;
+  };
+  struct Arguments;
+
+  /// Puts on the stack what "prelude/classes.lua" has made of the class.
+  void PushMade(lua_State* lua, const engine::Type& type);
+  void AddFunction(lua_State* lua, const char* part, const std::string& name, lua_CFunction function, Member member);
+
+  static int Call(lua_State* lua);
+  static int Get(lua_State* lua);
+  static int Set(lua_State* lua);
+  static int Collect(lua_State* lua);
+  static int ToText(lua_State* lua);
+  static int IsNone(lua_State* lua);
+  static void* Self(lua_State* lua, const Member& member);
+
+  std::deque<Member> members_;                          // the functions of scripts point to them
+  std::unordered_map<const engine::Type*, int> made_;   // references to what was made of each class
+  std::unordered_map<const engine::Type*, int> metas_;  // and to what its objects have in common
+  int handles_;                                         // reference to the handles by object; holds none of them
+};
+
+}  // namespace pelm::lua

@@ -1,0 +1,16 @@
+#pragma once
+
+struct lua_State;
+
+namespace pelm::lua {
+
+/// The module "pb", with which scripts read and write protobuf messages as tables:
+///
+///     pb.load(descriptors)                  -- the bytes of a FileDescriptorSet, as protoc writes it
+///     pb.encode("game.Hero", {level = 7})   -- gives bytes
+///     pb.decode("game.Hero", bytes)         -- gives a table
+///
+/// Enumerations are numbers; a map is a list of entries with `key` and `value`.
+int OpenProtobuf(lua_State* lua);
+
+}  // namespace pelm::lua

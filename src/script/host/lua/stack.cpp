@@ -1,0 +1,160 @@
+#include "script/host/lua/stack.h"
+
+#include "script/host/lua/anchor.h"
+#include "script/host/lua/classes.h"
+#include "script/host/lua/tuples.h"
+
+namespace pelm::lua {
+
+using engine::BadValue;
+using engine::Callable;
+using engine::Table;
+using engine::Value;
+
+// ---- A C++ function that scripts were given
+
+static int CallBack(lua_State* lua) {
+  return Guarded(lua, [=] {
+    std::vector<Value> arguments;
+    for (int i = 1; i <= lua_gettop(lua); ++i) arguments.push_back(Read(lua, i));
+    const Callable& function = *static_cast<const Callable*>(lua_touserdata(lua, lua_upvalueindex(1)));
+    const std::vector<Value> results = function.Call(arguments);
+    for (const Value& result : results) Push(lua, result);
+    return static_cast<int>(results.size());
+  });
+}
+
+static void PushFunction(lua_State* lua, const Callable& function) {
+  new (lua_newuserdata(lua, sizeof(Callable))) Callable(function);
+  if (luaL_newmetatable(lua, "Callable")) {
+    lua_pushcfunction(lua, [](lua_State* lua) {
+      static_cast<Callable*>(lua_touserdata(lua, 1))->~Callable();
+      return 0;
+    });
+    lua_setfield(lua, -2, "__gc");
+  }
+  lua_setmetatable(lua, -2);
+  lua_pushcclosure(lua, CallBack, 1);
+}
+
+// ---- Values
+
+namespace {
+
+struct Pusher {
+  lua_State* lua;
+  Runtime& runtime = Runtime::Of(lua);
+
+  void operator()(std::monostate) const { lua_pushnil(lua); }
+  void operator()(bool value) const { lua_pushboolean(lua, value); }
+  void operator()(double value) const { lua_pushnumber(lua, value); }
+  void operator()(const std::string& text) const { lua_pushlstring(lua, text.data(), text.size()); }
+  void operator()(int64_t integer) const {
+    runtime.PushHost(lua, "cell");
+    *static_cast<int64_t*>(const_cast<void*>(lua_topointer(lua, -1))) = integer;
+    lua_pop(lua, 1);
+    runtime.PushHost(lua, "FromCell");
+    runtime.Call(0, 1);
+  }
+  template <class T>
+  requires requires(const Tuples& tuples, lua_State* lua, const T& tuple) { tuples.Push(lua, tuple); }
+  void operator()(const T& tuple) const { runtime.GetTuples().Push(lua, tuple); }
+  void operator()(const std::shared_ptr<const Value::List>& list) const {
+    lua_createtable(lua, static_cast<int>(list->size()), 0);
+    for (size_t i = 0; i < list->size(); ++i) {
+      Push(lua, (*list)[i]);
+      lua_rawseti(lua, -2, static_cast<int>(i + 1));
+    }
+  }
+  void operator()(const std::shared_ptr<const Value::Map>& map) const {
+    lua_createtable(lua, 0, static_cast<int>(map->size()));
+    for (const auto& [key, item] : *map) {
+      (*this)(key);
+      Push(lua, item);
+      lua_rawset(lua, -3);
+    }
+  }
+  void operator()(const Value::Handle& handle) const { runtime.GetClasses().PushObject(lua, handle); }
+  void operator()(const Callable& function) const {
+    const auto* anchor = dynamic_cast<const FunctionAnchor*>(function.target().get());
+    if (anchor && anchor->runtime() == &runtime)
+      anchor->Push(lua);
+    else if (function)
+      PushFunction(lua, function);
+    else
+      lua_pushnil(lua);
+  }
+  void operator()(const Table& table) const {
+    const auto* anchor = dynamic_cast<const TableAnchor*>(table.target().get());
+    if (anchor && anchor->runtime() == &runtime) return anchor->Push(lua);
+    if (!table) return lua_pushnil(lua);
+    lua_newtable(lua);
+    table.ForEach([this](const Value& key, const Value& item) {
+      Push(lua, key);
+      Push(lua, item);
+      lua_rawset(lua, -3);
+    });
+  }
+};
+
+}  // namespace
+
+void Push(lua_State* lua, const Value& value) {
+  lua_checkstack(lua, 8);
+  value.Visit(Pusher{lua});
+}
+
+static Value ReadInteger(lua_State* lua, int index) {
+  Runtime& runtime = Runtime::Of(lua);
+  lua_pushvalue(lua, index);
+  runtime.PushHost(lua, "ToCell");
+  lua_insert(lua, -2);
+  runtime.Call(1, 0);
+  runtime.PushHost(lua, "cell");
+  const int64_t integer = *static_cast<const int64_t*>(lua_topointer(lua, -1));
+  lua_pop(lua, 1);
+  return Value::Integer(integer);
+}
+
+Value Read(lua_State* lua, int index) {
+  constexpr int kForeignData = 10;  // LuaJIT's numbers of 64 bits, and everything else of its "ffi"
+  switch (lua_type(lua, index)) {
+    case LUA_TNONE:
+    case LUA_TNIL:
+      return {};
+    case LUA_TBOOLEAN:
+      return lua_toboolean(lua, index) != 0;
+    case LUA_TNUMBER:
+      return lua_tonumber(lua, index);
+    case LUA_TSTRING: {
+      size_t length;
+      const char* text = lua_tolstring(lua, index, &length);
+      return std::string(text, length);
+    }
+    case LUA_TTABLE:
+      if (auto tuple = Runtime::Of(lua).GetTuples().Read(lua, index)) return *tuple;
+      return Table(Anchor::Of<TableAnchor>(lua, index));
+    case LUA_TFUNCTION:
+      return Callable(Anchor::Of<FunctionAnchor>(lua, index));
+    case LUA_TUSERDATA:
+      if (const Value::Handle* object = Classes::ObjectAt(lua, index)) return *object;
+      break;
+    case LUA_TLIGHTUSERDATA:
+      if (!lua_touserdata(lua, index)) return {};  // how JSON's null is read
+      break;
+    case kForeignData:
+      return ReadInteger(lua, index);
+  }
+  throw BadValue(std::string("a ") + luaL_typename(lua, index) + " means nothing outside of the scripts");
+}
+
+void detail::PushError(lua_State* lua, const std::exception& error) {
+  if (dynamic_cast<const ScriptError*>(&error))
+    lua_pushliteral(lua, "");  // says already where it was
+  else
+    luaL_where(lua, 1);
+  lua_pushstring(lua, error.what());
+  lua_concat(lua, 2);
+}
+
+}  // namespace pelm::lua

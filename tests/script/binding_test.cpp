@@ -1,0 +1,158 @@
+#include <gmock/gmock.h>
+
+#include "engine/type/type_of.h"
+#include "script/host/lua/runtime.h"
+#include "tests/support/script_world.h"
+
+namespace {
+
+using engine::Value;
+
+struct Ship : engine::SharedObject {
+  static inline int afloat = 0;
+  Ship() { ++afloat; }
+  explicit Ship(std::string name) : Ship() { this->name = std::move(name); }
+  ~Ship() override { --afloat; }
+
+  std::string name = "Nameless";
+  int64_t serial = 0;
+  std::function<std::string(int)> on_leak;
+  std::vector<std::shared_ptr<Ship>> escort;
+
+  int Load(int tons) { return tons; }
+  void Sink() { throw std::runtime_error("she won't sink"); }
+
+  static void Describe(engine::TypeOf<Ship>& type) {
+    type.Module("Harbour")
+        .Constructor<>()
+        .Constructor<std::string>()
+        .Field("name", &Ship::name)
+        .Field("serial", &Ship::serial)
+        .Field("onLeak", &Ship::on_leak)
+        .Field("escort", &Ship::escort)
+        .Computed("length", [](const Ship& self) { return self.name.size(); })
+        .Method("Load", &Ship::Load)
+        .Method("Load", [](Ship&, std::string cargo) { return "a load of " + cargo; })
+        .Method("Load", [](Ship&, std::string cargo, engine::Table list) { return cargo + list.Get(1).ToText(); })
+        .Method("Sink", &Ship::Sink)
+        .Static("Afloat", [] { return afloat; })
+        .Static("Measure", [](std::string name) { return std::tuple(name.size(), name + "!"); })
+        .Constant("WHEELS", 0);
+  }
+};
+
+struct Ferry : Ship {
+  int seats = 40;
+  static void Describe(engine::TypeOf<Ferry>& type) {
+    type.Module("Harbour").Base<Ship>().Constructor<>().Field("seats", &Ferry::seats);
+  }
+};
+
+class Binding : public tests::ScriptWorld {
+ protected:
+  Binding() : runtime(pelm::lua::Runtime::Make([](const std::string&) { return ""; })) {
+    runtime->Bind(engine::Type::Of<Ferry>(), "Harbour");
+    runtime->Bind(engine::Type::Of<Ship>(), "Harbour");
+    runtime->Run("Ship, Ferry = Harbour.Ship, Harbour.Ferry", "names");
+  }
+
+  std::string Result(const std::string& expression) {
+    runtime->Run("function Test() " + expression + "\nend", "test");
+    std::string text;
+    for (const Value& value : runtime->Function("Test").Call({})) text += (text.empty() ? "" : " ") + value.ToText();
+    return text;
+  }
+
+  std::shared_ptr<pelm::lua::Runtime> runtime;
+};
+
+TEST_F(Binding, ShowsAClassAsItDescribesItself) {
+  const struct {
+    const char *script, *result;
+  } rows[] = {
+      {"return Ship.New().name", "\"Nameless\""},
+      {"return Ship.New('Ada'):Load(3)", "3"},
+      {"return Ship.New('Ada'):Load('tea')", "\"a load of tea\""},
+      {"return Ship.New('Ada'):Load('tea', {7})", "\"tea7\""},
+      {"local s = Ship.New() s.name = 'Eve' return s.name, s.length", "\"Eve\" 3"},
+      {"return Ferry.New().seats, Ferry.New():Load(2), Ferry.New().name", "40 2 \"Nameless\""},
+      {"return Ship.WHEELS, Ship.Measure('Ada')", "0 3 \"Ada!\""},
+      {"local s = Ship.New() s.onLeak = function(n) return n .. ' litres' end return s.onLeak(5)", "\"5 litres\""},
+      {"local s = Ship.New() s.escort = {Ship.New('a'), Ferry.New()} return #s.escort, s.escort[1].name", "2 \"a\""},
+      {"local s = Ship.New() s.escort = {s} local same = s.escort[1] == s s.escort = {} return same", "True"},
+      {"return Ship.Nothing, Ship.New().nothing", "none none"},
+  };
+  for (const auto& row : rows) EXPECT_EQ(Result(row.script), row.result) << row.script;
+}
+
+TEST_F(Binding, RefusesWhatDoesNotFit) {
+  const struct {
+    const char *script, *error;
+  } rows[] = {
+      {"Ship.New():Load()", "invalid arguments to method: Harbour.Ship.Load"},
+      {"Ship.New():Load({})", "invalid arguments to method: Harbour.Ship.Load"},
+      {"Ship.New('a', 'b')", "invalid arguments to method: Harbour.Ship.New"},
+      {"Ship.New():Sink()", ":1: she won't sink"},
+      {"Ship.Load(3)", "needs an object"},
+      {"Ship.New().name = {}", "Harbour.Ship.name can't be table"},
+      {"Ship.New().length = 3", "length can't be set"},
+      {"Ship.New().speed = 3", "speed can't be set"},
+      {"Ship.Load(io.stdout, 3)", "needs an object"},
+      {"Ship.New():Load(io.stdout)", "means nothing outside of the scripts"},
+  };
+  for (const auto& row : rows) {
+    Result(row.script);
+    ExpectLogged(row.error);
+  }
+}
+
+TEST_F(Binding, LetsGoOfObjectsThatNoScriptHolds) {
+  const int before = Ship::afloat;
+  runtime->Run("kept = Ship.New()", "keep");
+  runtime->CollectGarbage();
+  const size_t memory = runtime->Memory();
+  runtime->Run("for i = 1, 1000 do local s = Ship.New() s.escort = {Ship.New()} end", "drop");
+  runtime->CollectGarbage();
+  EXPECT_EQ(Ship::afloat, before + 1);
+  EXPECT_LT(runtime->Memory(), memory + 20'000);  // a table's room for 1,000 entries may stay
+  runtime.reset();
+  EXPECT_EQ(Ship::afloat, before);
+}
+
+TEST_F(Binding, KeepsAll64BitsOfWholeNumbers) {
+  auto ship = std::make_shared<Ship>();
+  runtime->SetHost("unused", {});
+  runtime->Run("function Copy(from, to) to.serial = from.serial return type(from.serial) end", "copy");
+  for (auto [serial, type] : {std::pair(int64_t{12}, "number"), {(int64_t{1} << 62) + 1, "cdata"}, {-5, "number"}}) {
+    ship->serial = serial;
+    auto other = std::make_shared<Ship>();
+    EXPECT_EQ(runtime->Function("Copy")(ship, other).ToText(), '"' + std::string(type) + '"');
+    EXPECT_EQ(other->serial, serial);
+  }
+  EXPECT_EQ(Result("local s = Ship.New() s.serial = 5ULL return s.serial"), "5");
+}
+
+TEST_F(Binding, WatchesWhatAScenesOwns) {
+  engine::Ref<engine::SceneObject> boat = Make("boat");
+  runtime->Run("function Keep(object) boat = object return boat.name end", "keep");
+  EXPECT_EQ(runtime->Function("Keep")(boat).ToText(), "\"boat\"");
+  EXPECT_EQ(Result("boat.position = Engine.Vector3.New(1, 2, 3) return boat.localPosition * 2"), "(2, 4, 6)");
+  boat->DestroyNow();
+  EXPECT_EQ(Result("return IsNone(boat), boat, tostring(boat)"), "True none \"none\"");
+  Result("return boat.name");
+  ExpectLogged("gone");
+}
+
+TEST_F(Binding, FunctionsOfAClosedRuntimeDoNothing) {
+  runtime->Run("function Count() calls = (calls or 0) + 1 return calls end table = {5}", "count");
+  engine::Callable count = runtime->Function("Count");
+  EXPECT_EQ(count, runtime->Function("Count"));
+  EXPECT_EQ(count().As<int>(), 1);
+  runtime->Close();
+  EXPECT_FALSE(count);
+  EXPECT_TRUE(count().IsNone());
+  runtime.reset();
+  EXPECT_TRUE(count().IsNone());
+}
+
+}  // namespace

@@ -1,0 +1,112 @@
+#include "script/host/lua_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "script/host/util.h"
+#include "tests/support/script_world.h"
+
+namespace {
+
+using engine::Value;
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+
+class LuaManagerTest : public tests::ScriptWorld {};
+
+TEST_F(LuaManagerTest, StartsWithTheMainScript) {
+  files["lua/Main.lua"] = "require 'Base.Tools' function Main() started = Double(MODULE_GAMECLIENT and 2) end";
+  files["lua/Base/Tools.lua"] = "function Double(n) return 2 * n end";
+  Run("leftover = 1");
+  scripts.Close();
+  scripts.DoString("error()");  // nothing runs it
+  EXPECT_THROW(scripts.DoFile("Main"), std::logic_error);
+  scripts.InitStart();
+  EXPECT_EQ(Run("return started").As<int>(), 4);
+  EXPECT_TRUE(Run("return leftover").IsNone());
+}
+
+TEST_F(LuaManagerTest, SaysWhyItCantStart) {
+  files["lua/Main.lua"] = "";
+  EXPECT_THAT([&] { scripts.InitStart(); }, ThrowsMessage<std::runtime_error>(HasSubstr("global 'Main'")));
+  files.clear();
+  EXPECT_THAT([&] { scripts.InitStart(); },
+              ThrowsMessage<std::runtime_error>(HasSubstr("cannot open Main.lua: No such file or directory")));
+}
+
+TEST_F(LuaManagerTest, ReadsNoScriptsOfServers) {
+  for (std::string name : {"Base/Game_GS", "Base/Game_S", "Game_LS", "Game_C2S.lua"}) {
+    files["lua/" + name + ".lua"] = "";
+    EXPECT_THAT([&] { scripts.DoFile(name); },
+                ThrowsMessage<std::runtime_error>(HasSubstr("can't read " + name + ": invalid client file")));
+  }
+  files["lua/Base/Game_C.lua"] = "";
+  scripts.DoFile("Base/Game_C");
+}
+
+TEST_F(LuaManagerTest, CallsFunctionsOfModules) {
+  scripts.DoString(
+      "Game = { Add = function(a, b) return a + b, 'done' end, Nothing = function() end,"
+      "         Fail = function() Helper() end }");
+  EXPECT_EQ(pelm::Util::CallMethod("Game", "Add", {2, 3}), (std::vector<Value>{5, "done"}));
+  EXPECT_TRUE(pelm::Util::CallMethod("Game", "Nothing").empty());
+  EXPECT_TRUE(pelm::Util::CallMethod("Game", "Missing").empty());
+  EXPECT_TRUE(pelm::Util::CallMethod("Missing", "Add").empty());
+  EXPECT_TRUE(pelm::Util::CallMethod("Game", "Fail").empty());
+  ExpectLogged("attempt to call global 'Helper'");
+}
+
+TEST_F(LuaManagerTest, AScriptMayEndItsOwnRuntime) {
+  scripts.CallFunction("Keep");
+  scripts.DoString("function Leave(manager) manager:Close() return 'last word' end");
+  EXPECT_EQ(scripts.CallFunction("Leave", std::vector<Value>{&scripts}), (std::vector<Value>{"last word"}));
+  EXPECT_TRUE(scripts.CallFunction("Leave").empty());
+}
+
+TEST_F(LuaManagerTest, BeatsReachScriptsEveryFrame) {
+  scripts.DoString(R"(
+    frames, late, seconds = 0, 0, 0
+    local function Broken() error('broken beat') end
+    local counter = { Count = function(self, time) frames = frames + 1 seconds = seconds + time end }
+    UpdateBeat:Add(Broken)
+    UpdateBeat:Add(counter.Count, counter)
+    LateUpdateBeat:Add(function() late = frames UpdateBeat:Remove(Broken) end)
+  )");
+  Frames(3, 0.1f);
+  ExpectLogged("broken beat");
+  EXPECT_EQ(Run("return frames + late").As<int>(), 6);
+  EXPECT_NEAR(Run("return seconds").As<double>(), 0.3, 1e-6);
+}
+
+TEST_F(LuaManagerTest, CoroutinesWait) {
+  scripts.DoString(R"(
+    said = ''
+    local Talk = WrapLuaCoroutine(function(name)
+      said = said .. name
+      WaitForSeconds(0.5)
+      said = said .. '1'
+      WaitForFixedUpdate()
+      WaitForEndOfFrame()
+      Yield()
+      said = said .. '2'
+      error('lost the thread')
+    end)
+    Talk('a')
+    local stopped = Talk('b')
+    StopCoroutine(stopped)
+  )");
+  Seconds(0.4f);
+  EXPECT_EQ(Run("return said").As<std::string>(), "ab");
+  Seconds(0.4f);
+  EXPECT_EQ(Run("return said").As<std::string>(), "ab12");
+  ExpectLogged("lost the thread");
+}
+
+TEST_F(LuaManagerTest, BringsNativeModules) {
+  EXPECT_EQ(Run("return require('cjson').encode({1, 2})").As<std::string>(), "[1,2]");
+  EXPECT_TRUE(Run("return require('cjson.safe').decode('{') == nil").As<bool>());
+  EXPECT_EQ(Run("return require('lpeg').match(require('lpeg').P('ab'), 'abc')").As<int>(), 3);
+  EXPECT_EQ(Run("return require('bit').bor(1, 4)").As<int>(), 5);
+  EXPECT_TRUE(Run("return require('socket.core').gettime() > 0").As<bool>());
+}
+
+}  // namespace

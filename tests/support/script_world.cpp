@@ -1,0 +1,27 @@
+#include "tests/support/script_world.h"
+
+#include "config/register.h"
+#include "engine/register.h"
+#include "framework/facade/app_facade.h"
+#include "framework/register.h"
+#include "script/register.h"
+
+namespace tests {
+
+ScriptWorld::ScriptWorld() : scripts(Make("GameManager").Add<pelm::LuaManager>()) {
+  pelm::AppFacade::Instance().AddManager("LuaManager", scripts);
+  engine::RegisterEngine();
+  pelm::RegisterConfig();
+  pelm::RegisterFramework();
+  pelm::RegisterScript();
+  files["lua/Main.lua"] = "function Main() end";
+  scripts.InitStart();
+}
+
+engine::Value ScriptWorld::Run(const std::string& script) {
+  scripts.DoString("function RunForTest() " + script + "\nend");
+  std::vector<engine::Value> results = scripts.CallFunction("RunForTest");
+  return results.empty() ? engine::Value() : results.front();
+}
+
+}  // namespace tests
