@@ -18,8 +18,10 @@
 #include "engine/register.h"
 #include "engine/render/screen.h"
 #include "framework/register.h"
+#include "render/register.h"
 #include "script/register.h"
 #include "sdk/register.h"
+#include "text/register.h"
 
 using engine::The;
 
@@ -71,6 +73,8 @@ int main(int count, char** words) try {
   engine::RegisterEngine();
   pelm::RegisterConfig();
   pelm::RegisterFramework();
+  pelm::RegisterText();
+  pelm::RegisterEffects();
   pelm::RegisterSdk(options.account);
   pelm::RegisterScript();
   The<engine::Painter>();

@@ -27,6 +27,7 @@ class SoundSource : public Behaviour {
   void Stop();
   void Pause(bool paused);
   bool IsPlaying() const { return is_playing_ && !is_paused_; }
+  bool IsPaused() const { return is_paused_; }
   float Time() const { return time_; }  // seconds of the clip
 
   static void Describe(TypeOf<SoundSource>& type);

@@ -1,0 +1,145 @@
+#include "render/audio_manager.h"
+
+#include "assets/resource_manager.h"
+#include "config/data/json_manager.h"
+#include "config/data/json_reading.h"
+#include "config/log/debug_log.h"
+#include "engine/audio/sounds.h"
+#include "engine/data/json.h"
+#include "engine/object/scene_object.h"
+#include "engine/tween/tween.h"
+#include "framework/facade/app_facade.h"
+
+namespace pelm {
+
+using engine::SoundSource;
+using engine::Vector3;
+
+void Describe(engine::TypeOf<SoundType>& type) {
+  type.Constant("BGM", SoundType::BGM).Constant("SE", SoundType::SE).Constant("Skill", SoundType::Skill);
+}
+
+void AudioManager::OnCreate() {
+  listener_ = object().AddChild("Listener");
+  listener_->Add<engine::Listener>();
+}
+
+const AudioManager::Sound* AudioManager::FindSound(int id) {
+  if (sounds_.empty()) {
+    const auto file = ResourceManager::LoadConfigBytes("client/AudioConfig");
+    if (!file) return nullptr;  // the table comes with the game's other ones
+    engine::Guard("client/AudioConfig", [&] {
+      ConfigTable table = JsonManager::ParseConfigRows(*file);
+      for (const ConfigRow& row : table) {
+        auto number = [&](const char* column, float otherwise) {
+          return row.Contains(column) && row[column].is_number() ? row[column].get<float>() : otherwise;
+        };
+        sounds_[row.GetInt("id")] = {row.GetText("asset_name"), number("volume", 1), number("quick_fade", 0.3f),
+                                     number("slow_fade", 1)};
+      }
+    });
+  }
+  auto sound = sounds_.find(id);
+  if (sound != sounds_.end()) return &sound->second;
+  DebugLog::LogWarningFormat("Can't play audio for id={0}", id);
+  return nullptr;
+}
+
+SoundSource& AudioManager::TakeSource() {
+  std::erase(free_, nullptr);
+  if (free_.empty()) free_.emplace_back(object().AddChild("Sound").Add<SoundSource>());
+  SoundSource& source = *free_.back();
+  free_.pop_back();
+  playing_.emplace_back(source);
+  source.volume = source.pitch = 1;
+  source.is_spatial = false;
+  return source;
+}
+
+SoundSource* AudioManager::Play(SoundType type, std::shared_ptr<engine::SoundClip> clip, Vector3 position, bool loops) {
+  if (!clip) return nullptr;
+  if (type == SoundType::BGM) {
+    Stop(music_.Get());
+    music_sound_ = {};
+  }
+  SoundSource& source = TakeSource();
+  if (type == SoundType::BGM) music_ = source;
+  source.clip = std::move(clip);
+  source.loops = loops;
+  source.object().SetPosition(position);
+  source.Play();
+  return &source;
+}
+
+SoundSource* AudioManager::Play(SoundType type, int id) { return Play(type, id, engine::kZero); }
+
+SoundSource* AudioManager::Play(SoundType type, int id, Vector3 position, float max_distance) {
+  const Sound* sound = FindSound(id);
+  if (!sound) return nullptr;
+  auto clip = ResourceManager::LoadFromLocalRes<engine::SoundClip>(sound->asset_name);
+  SoundSource* source = Play(type, std::move(clip), position, type == SoundType::BGM);
+  if (!source) return nullptr;
+  if (type == SoundType::BGM) music_sound_ = *sound;
+  source->volume = sound->volume;
+  source->is_spatial = max_distance > 0;
+  source->fading = SoundSource::Fading::Evenly;
+  source->near = 0;
+  source->far = max_distance;
+  return source;
+}
+
+void AudioManager::Stop(SoundSource* source) {
+  if (source) source->Stop();  // the next update takes it back
+}
+
+void AudioManager::Update() {
+  std::erase_if(playing_, [&](const engine::Ref<SoundSource>& source) {
+    if (source && (source->IsPlaying() || source->IsPaused())) return false;
+    if (source) free_.push_back(source);
+    if (source == music_) music_ = nullptr;
+    return true;
+  });
+}
+
+void AudioManager::FadeBGMTo(float part, bool slowly, std::function<void()> done) {
+  const float seconds = slowly ? music_sound_.slow_fade : music_sound_.quick_fade;
+  if (music_ && seconds > 0) {
+    engine::Ref<SoundSource> music = music_;
+    Change(*music, music->volume, music_sound_.volume * part, seconds,
+           [music](float volume) { music->volume = volume; })
+        .Unscaled()
+        .Then(std::move(done));
+    return;
+  }
+  if (music_) music_->volume = music_sound_.volume * part;
+  if (done) done();
+}
+
+static void MoveListener(Vector3 position, const engine::Ref<engine::SceneObject> AudioManager::*listener) {
+  auto* manager = AppFacade::Instance().GetManager<AudioManager>("AudioMgr");
+  if (manager && manager->*listener) (manager->*listener)->SetPosition(position);
+}
+
+void AudioManager::SetAudioListenerPos(Vector3 position) {
+  if (!CameraModuleMode) MoveListener(position, &AudioManager::listener_);
+}
+
+void AudioManager::SetAudioListenerPosCameraModule(Vector3 position) {
+  if (CameraModuleMode) MoveListener(position, &AudioManager::listener_);
+}
+
+void AudioManager::Describe(engine::TypeOf<AudioManager>& type) {
+  using Type = SoundType;
+  type.Base<Manager>()
+      .Method("Play", [](AudioManager& self, Type type, int id) { return self.Play(type, id); })
+      .Method("Play", [](AudioManager& self, Type type, int id, Vector3 position,
+                         float max_distance) { return self.Play(type, id, position, max_distance); })
+      .Method("Play", [](AudioManager& self, Type type, std::shared_ptr<engine::SoundClip> clip, Vector3 position,
+                         bool loops) { return self.Play(type, clip, position, loops); })
+      .Method("Stop", &AudioManager::Stop)
+      .Method("FadeBGMTo", &AudioManager::FadeBGMTo)
+      .StaticField("CameraModuleMode", &AudioManager::CameraModuleMode)
+      .Static("SetAudioListenerPos", &AudioManager::SetAudioListenerPos);
+}
+
+}  // namespace pelm

@@ -1,0 +1,32 @@
+#include "render/register.h"
+
+#include "battle/hp_bar_follow.h"
+#include "engine/type/type_of.h"
+#include "render/animation_curve_helper.h"
+#include "render/audio_ctrl.h"
+#include "render/audio_manager.h"
+#include "render/blur_shot_manager.h"
+#include "render/game_town_shader_control.h"
+#include "render/geometry/bezier_curve.h"
+#include "render/gradient.h"
+#include "render/shadow_projector.h"
+#include "render/sorting_layer_controller.h"
+#include "scene/adventure/node_range.h"
+
+namespace pelm {
+
+void AnimationCurveHelper::Describe(engine::TypeOf<AnimationCurveHelper>& type) {
+  type.Field("curve", &AnimationCurveHelper::curve).Method("Evaluate", &AnimationCurveHelper::Evaluate);
+}
+
+void GameTownShaderControl::Describe(engine::TypeOf<GameTownShaderControl>& type) {
+  type.Static("GetInst", &GameTownShaderControl::GetInst);
+}
+
+void RegisterEffects() {
+  engine::Type::Register<HPBarFollow, GameTownShaderControl, SortingLayerController, AnimationCurveHelper, Gradient>();
+  engine::Type::Register<AudioManager, SoundType, BlurShotManager, ShadowProjector, VoiceType>();
+  engine::Type::Register<AudioCtrl, BezierPoint, BezierCurve, NodeRange>();  // for scenes
+}
+
+}  // namespace pelm

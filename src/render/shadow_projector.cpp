@@ -1,0 +1,52 @@
+#include "render/shadow_projector.h"
+
+#include "engine/scene/layers.h"
+#include "engine/scene/scenes.h"
+
+namespace pelm {
+
+using engine::Ref;
+using engine::SceneObject;
+
+static Ref<ShadowProjector> known;
+static std::vector<Ref<SceneObject>> hidden_shadows;  // plain ones below the models
+
+static void SetLayer(SceneObject& object, int layer) {
+  object.layer = layer;
+  for (SceneObject* child : object.Children()) SetLayer(*child, layer);
+}
+
+bool ShadowProjector::AddShadowCasterList(SceneObject& model, bool hide_own_shadow, bool refind) {
+  if (!known || refind) {
+    SceneObject* object = engine::The<engine::Scenes>().FindObject("ShadowProjector");
+    known = object ? object->Get<ShadowProjector>() : nullptr;
+  }
+  if (!known) return false;
+  SetLayer(model, known->caster_layer);
+  SceneObject* shadow = hide_own_shadow ? model.Find("Shadow") : nullptr;
+  if (shadow) {
+    shadow->SetActive(false);
+    hidden_shadows.emplace_back(shadow);
+  }
+  known->casters_.emplace_back(model);
+  return true;
+}
+
+void ShadowProjector::RemoveAllShadowCasterList() {
+  if (!known) return;
+  const int usual_layer = engine::The<engine::Layers>().Find("Character").value_or(0);
+  for (const auto& model : std::exchange(known->casters_, {})) {
+    if (model) SetLayer(*model, usual_layer);
+  }
+  for (const auto& shadow : std::exchange(hidden_shadows, {})) {
+    if (shadow) shadow->SetActive(true);
+  }
+}
+
+void ShadowProjector::Describe(engine::TypeOf<ShadowProjector>& type) {
+  type.Field("casterLayer", &ShadowProjector::caster_layer)
+      .Static("AddShadowCasterList", &ShadowProjector::AddShadowCasterList)
+      .Static("RemoveAllShadowCasterList", &ShadowProjector::RemoveAllShadowCasterList);
+}
+
+}  // namespace pelm
