@@ -66,10 +66,14 @@ void Mixer::Target::Set(Vector4 to) const {
 }
 
 void Mixer::Target::Mix(Vector4 with, float with_weight) {
+  float part = with_weight / (weight + with_weight);
+  if (weight == 0)
+    value = with;
+  else if (kind == Kind::Rotation)
+    value = FromRotation(Nlerp(ToRotation(value), ToRotation(with), part));
+  else
+    value = Lerp(value, with, part);
   weight += with_weight;
-  float part = with_weight / weight;
-  value =
-      kind == Kind::Rotation ? FromRotation(Nlerp(ToRotation(value), ToRotation(with), part)) : Lerp(value, with, part);
 }
 
 // ---- From clips to objects
