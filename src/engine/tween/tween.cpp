@@ -62,7 +62,8 @@ void Tween::Stop() const {
 
 bool Tween::IsDone() const { return !state_ || state_->is_done || !state_->owner; }
 
-Tween::Wait Tween::operator co_await() const { return Wait(*this); }
+Tween::Wait Tween::operator co_await() const& { return Wait(*this); }
+Tween::Wait SimpleTween::operator co_await() const { return Wait(*this); }
 
 Tween Tweens::Start(Object& owner, float seconds, std::function<void(float)> apply) {
   return Tween(running_.emplace_back(new Tween::State{owner, seconds, std::move(apply)}));
@@ -82,45 +83,45 @@ void Tweens::Advance() {
   }
 }
 
-Tween MoveTo(SceneObject& object, Vector3 position, float seconds) {
+SimpleTween MoveTo(SceneObject& object, Vector3 position, float seconds) {
   return Change(object, object.Position(), position, seconds, [&object](Vector3 now) { object.SetPosition(now); });
 }
 
-Tween MoveLocallyTo(SceneObject& object, Vector3 local_position, float seconds) {
+SimpleTween MoveLocallyTo(SceneObject& object, Vector3 local_position, float seconds) {
   return Change(object, object.LocalPosition(), local_position, seconds,
                 [&object](Vector3 now) { object.SetLocalPosition(now); });
 }
 
-Tween TurnTo(SceneObject& object, Quaternion rotation, float seconds) {
+SimpleTween TurnTo(SceneObject& object, Quaternion rotation, float seconds) {
   return The<Tweens>().Start(object, seconds, [&object, from = object.Rotation(), rotation](float part) {
     object.SetRotation(glm::normalize(glm::slerp(from, rotation, part)));
   });
 }
 
-Tween ScaleTo(SceneObject& object, Vector3 local_scale, float seconds) {
+SimpleTween ScaleTo(SceneObject& object, Vector3 local_scale, float seconds) {
   return Change(object, object.LocalScale(), local_scale, seconds,
                 [&object](Vector3 now) { object.SetLocalScale(now); });
 }
 
-Tween SlideTo(Area& area, Vector2 anchored_position, float seconds) {
+SimpleTween SlideTo(Area& area, Vector2 anchored_position, float seconds) {
   return Change(area, area.AnchoredPosition(), anchored_position, seconds,
                 [&area](Vector2 now) { area.SetAnchoredPosition(now); });
 }
 
-Tween ColorTo(Graphic& graphic, Color color, float seconds) {
+SimpleTween ColorTo(Graphic& graphic, Color color, float seconds) {
   return The<Tweens>().Start(graphic, seconds, [&graphic, from = graphic.GetColor(), color](float part) {
     graphic.SetColor(Lerp(from, color, part));
   });
 }
 
-Tween ColorTo(Material& material, const std::string& name, Color color, float seconds) {
+SimpleTween ColorTo(Material& material, const std::string& name, Color color, float seconds) {
   return The<Tweens>().Start(material, seconds,
                              [&material, name, from = material.values.colors[name], color](float part) {
                                material.values.colors[name] = Lerp(from, color, part);
                              });
 }
 
-Tween FadeTo(Graphic& graphic, float alpha, float seconds) {
+SimpleTween FadeTo(Graphic& graphic, float alpha, float seconds) {
   return Change(graphic, graphic.GetColor().a, alpha, seconds, [&graphic](float now) {
     Color color = graphic.GetColor();
     color.a = now;
@@ -128,11 +129,11 @@ Tween FadeTo(Graphic& graphic, float alpha, float seconds) {
   });
 }
 
-Tween FadeTo(CanvasGroup& group, float alpha, float seconds) {
+SimpleTween FadeTo(CanvasGroup& group, float alpha, float seconds) {
   return Change(group, group.alpha, alpha, seconds, [&group](float now) { group.alpha = now; });
 }
 
-Tween FadeTo(SoundSource& source, float volume, float seconds) {
+SimpleTween FadeTo(SoundSource& source, float volume, float seconds) {
   return Change(source, source.volume, volume, seconds, [&source](float now) { source.volume = now; });
 }
 

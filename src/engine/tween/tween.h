@@ -29,6 +29,7 @@ class SoundSource;
 /// only inactive.
 class Tween {
  public:
+  Tween() = default;  // none: it is done
   Tween With(Ease ease) const;
   Tween Unscaled() const;                           // also while the game is slowed down or halted
   Tween Then(std::function<void()> arrived) const;  // not called if it is stopped, or its object is gone
@@ -37,9 +38,11 @@ class Tween {
   void Stop() const;
   bool IsDone() const;
 
-  /// Until it has ended in any way.
+  /// Until it has ended in any way. One that was given a lambda is awaited by a variable's name, for g++ 12 destroys
+  /// twice what a lambda within co_await has copied.
   class Wait;
-  Wait operator co_await() const;
+  Wait operator co_await() const&;
+  Wait operator co_await() const&& = delete;
 
  private:
   friend class Tweens;
@@ -47,6 +50,15 @@ class Tween {
   explicit Tween(std::shared_ptr<State> state) : state_(std::move(state)) {}
 
   std::shared_ptr<State> state_;
+};
+
+/// One without a lambda, which can be awaited in place.
+class SimpleTween : public Tween {
+ public:
+  SimpleTween(Tween tween) : Tween(std::move(tween)) {}
+  SimpleTween With(Ease ease) const { return Tween::With(ease); }
+  SimpleTween Unscaled() const { return Tween::Unscaled(); }
+  Wait operator co_await() const;
 };
 
 class Tween::Wait : public detail::Wait {
@@ -60,16 +72,16 @@ class Tween::Wait : public detail::Wait {
   Tween tween_;
 };
 
-Tween MoveTo(SceneObject& object, Vector3 position, float seconds);
-Tween MoveLocallyTo(SceneObject& object, Vector3 local_position, float seconds);
-Tween TurnTo(SceneObject& object, Quaternion rotation, float seconds);
-Tween ScaleTo(SceneObject& object, Vector3 local_scale, float seconds);
-Tween SlideTo(Area& area, Vector2 anchored_position, float seconds);
-Tween ColorTo(Graphic& graphic, Color color, float seconds);
-Tween ColorTo(Material& material, const std::string& name, Color color, float seconds);
-Tween FadeTo(Graphic& graphic, float alpha, float seconds);
-Tween FadeTo(CanvasGroup& group, float alpha, float seconds);
-Tween FadeTo(SoundSource& source, float volume, float seconds);
+SimpleTween MoveTo(SceneObject& object, Vector3 position, float seconds);
+SimpleTween MoveLocallyTo(SceneObject& object, Vector3 local_position, float seconds);
+SimpleTween TurnTo(SceneObject& object, Quaternion rotation, float seconds);
+SimpleTween ScaleTo(SceneObject& object, Vector3 local_scale, float seconds);
+SimpleTween SlideTo(Area& area, Vector2 anchored_position, float seconds);
+SimpleTween ColorTo(Graphic& graphic, Color color, float seconds);
+SimpleTween ColorTo(Material& material, const std::string& name, Color color, float seconds);
+SimpleTween FadeTo(Graphic& graphic, float alpha, float seconds);
+SimpleTween FadeTo(CanvasGroup& group, float alpha, float seconds);
+SimpleTween FadeTo(SoundSource& source, float volume, float seconds);
 
 /// Anything else that belongs to an object: `set` gets the values from one number or vector to another.
 template <class T, class Set>
