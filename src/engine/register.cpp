@@ -1,6 +1,7 @@
 #include "engine/register.h"
 
 #include "engine/animation/register.h"
+#include "engine/asset/register.h"
 #include "engine/audio/register.h"
 #include "engine/input/register.h"
 #include "engine/navigation/register.h"
@@ -12,6 +13,7 @@ namespace engine {
 
 void RegisterEngine() {
   RegisterAnimation();
+  RegisterAsset();
   RegisterAudio();
   RegisterInput();
   RegisterNavigation();

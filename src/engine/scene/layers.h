@@ -19,7 +19,7 @@ class Layers {
   std::optional<int> Find(std::string_view name) const;
 
  private:
-  std::array<std::string, kCount> names_{"Default"};
+  std::array<std::string, kCount> names_{"Default", "", "", "", "", "UI"};
 };
 
 }  // namespace engine

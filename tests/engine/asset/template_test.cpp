@@ -61,10 +61,10 @@ class Templates : public tests::World {
 };
 
 TEST_F(Templates, AreReadWithAllThatAFileCanSay) {
-  The<engine::Layers>().Name(5, "UI");
+  The<engine::Layers>().Name(9, "Houses");
   files["king.badge.json"] = R"({ "text": "crown" })";
   files["house.template.json"] = R"({
-    "name": "House", "tag": "home", "layer": "UI", "position": [1, 2, 3], "rotation": [0, 90, 0], "scale": [2, 2, 2],
+    "name": "House", "tag": "home", "layer": "Houses", "position": [1, 2, 3], "rotation": [0, 90, 0], "scale": [2, 2, 2],
     "Door": {
       "color": "#FF000080", "side": "Right", "badge": "king", "next": "Hall/Inner",
       "stops": [{ "at": "Hall", "seconds": 1.5 }, { "at": "/House" }],
@@ -83,7 +83,7 @@ TEST_F(Templates, AreReadWithAllThatAFileCanSay) {
   SceneObject& inner = *copy.Find("Hall/Inner");
 
   EXPECT_EQ(copy.name + copy.tag, "Househome");
-  EXPECT_EQ(inner.layer, 5);
+  EXPECT_EQ(inner.layer, 9);
   EXPECT_EQ(copy.LocalPosition(), Vector3(1, 2, 3));
   EXPECT_TRUE(engine::Near(copy.Forward(), engine::kRight));
   EXPECT_EQ(copy.LocalScale(), Vector3(2, 2, 2));
