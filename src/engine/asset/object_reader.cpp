@@ -59,18 +59,38 @@ std::string PathOf(const SceneObject* object) { return object ? PathOf(object->P
 }  // namespace
 
 ObjectReader::ObjectReader(const AssetFile& file)
-    : json_(std::make_unique<Json>(ParseJson(file.bytes))), find_asset_(file.find), fields_(file) {
-  auto read = [&](const Json& root) {
-    roots_.push_back(Make(root, NameIn(root, file.name), nullptr));
-    ReadObject(root, *roots_.back());
-  };
-  if (json_->is_array())
-    std::ranges::for_each(*json_, read);
+    : name_(file.name), find_asset_(file.find), fields_(file), roots_json_(std::make_unique<Json>(Json::array())) {
+  Json json = ParseJson(file.bytes);
+  if (json.is_array())
+    *roots_json_ = std::move(json);
   else
-    read(*json_);
+    roots_json_->push_back(std::move(json));
+  for (const Json& root : *roots_json_) Survey(root);
 }
 
 ObjectReader::~ObjectReader() = default;
+
+/// Finds the templates that the objects are copies of, and how much there is to do.
+void ObjectReader::Survey(const Json& json) {
+  for (const auto& [key, value] : json.items()) {
+    if (key == "children") {
+      for (const Json& child : value) Survey(child);
+    } else if (key == "template") {
+      templates_.push_back(value.is_string() ? value.get<std::string>() : "");
+      ++steps_;
+    } else if (!kProperties.contains(key)) {
+      steps_ += value.is_array() ? static_cast<int>(value.size()) : 1;
+    }
+  }
+}
+
+void ObjectReader::MakeObjects() {
+  has_objects_ = true;
+  for (const Json& root : *roots_json_) {
+    roots_.push_back(Make(root, NameIn(root, name_), nullptr));
+    ReadObject(root, *roots_.back());
+  }
+}
 
 std::unique_ptr<SceneObject> ObjectReader::Make(const Json& json, const std::string& name, const SceneObject* parent) {
   auto object = std::make_unique<SceneObject>(name);
@@ -121,18 +141,30 @@ void ObjectReader::ReadChildren(const Json& list, SceneObject& parent) {
 }
 
 bool ObjectReader::Continue() {
-  if (done_ < parts_.size()) {
-    const auto& [component, fields] = parts_[done_++];
-    SceneObject& object = component->object();
-    auto find = [&](const std::string& path, const Type& wanted) { return FindObject(object, path, wanted); };
-    fields_.Read(*fields, component->GetType(), static_cast<Object*>(component), PathOf(&object) + ", ", find);
+  ++done_;
+  if (!templates_.empty()) {
+    try {
+      loaded_.push_back(find_asset_(templates_.front(), Type::Of<Template>()));
+    } catch (const std::exception&) {  // is a mistake of the object that wants it, and found again there
+    }
+    templates_.pop_front();
+  } else if (!has_objects_) {
+    MakeObjects();
+  } else if (!parts_.empty()) {
+    SetFields(parts_.front());
+    parts_.pop_front();
   }
-  return done_ < parts_.size();
+  return !has_objects_ || !parts_.empty();
 }
 
-float ObjectReader::Progress() const {
-  return parts_.empty() ? 1 : static_cast<float>(done_) / static_cast<float>(parts_.size());
+void ObjectReader::SetFields(const Part& part) {
+  SceneObject& object = part.component->object();
+  auto find = [&](const std::string& path, const Type& wanted) { return FindObject(object, path, wanted); };
+  fields_.Read(*part.fields, part.component->GetType(), static_cast<Object*>(part.component), PathOf(&object) + ", ",
+               find);
 }
+
+float ObjectReader::Progress() const { return std::min(static_cast<float>(done_) / static_cast<float>(steps_), 1.0f); }
 
 /// Paths are those of a file system: "Window/Title" lies below the object that says it, "../Title" beside it, and
 /// "/LoginPanel/Window/Title" begins with a root object.

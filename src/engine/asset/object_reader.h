@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -29,19 +30,29 @@ class ObjectReader {
     const Json* fields;
   };
 
+  void Survey(const Json& json);
+  void MakeObjects();
   std::unique_ptr<SceneObject> Make(const Json& json, const std::string& name, const SceneObject* parent);
   void ReadObject(const Json& json, SceneObject& object);
   void ReadComponents(const std::string& class_name, const Json& json, SceneObject& object,
                       std::vector<Component*>& existing);
   void ReadChildren(const Json& list, SceneObject& parent);
+  void SetFields(const Part& part);
   Value FindObject(SceneObject& from, const std::string& path, const Type& wanted) const;
 
-  std::unique_ptr<Json> json_;
+  std::string name_;
   AssetFinder find_asset_;
   FieldReader fields_;
+  std::unique_ptr<Json> roots_json_;  // a list
+
+  // What is still to do, in this order: templates are loaded, all objects made from them, fields set.
+  std::deque<std::string> templates_;
+  bool has_objects_ = false;
+  std::deque<Part> parts_;
+  int steps_ = 1, done_ = 0;
+
+  std::vector<std::shared_ptr<SharedObject>> loaded_;  // held until they have been copied
   std::vector<std::unique_ptr<SceneObject>> roots_;
-  std::vector<Part> parts_;  // all components that the file says something of
-  size_t done_ = 0;
 };
 
 }  // namespace engine
