@@ -30,8 +30,8 @@ class LuaManager : public Manager {
   engine::Value Require(const std::string& module);
   void DoString(const std::string& chunk);
 
-  /// "Game.OnInitOK" is the function OnInitOK of the global table Game. No such function, no results; what goes wrong is
-  /// logged.
+  /// "Game.OnInitOK" is the function OnInitOK of the global table Game. No such function, no results; what goes wrong
+  /// is logged.
   std::vector<engine::Value> CallFunction(const std::string& name, std::span<const engine::Value> arguments = {});
 
   void LuaGC();  // collects all garbage of the scripts

@@ -1,14 +1,173 @@
 #include "script/host/util.h"
 
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+#include "engine/data/date_time.h"
+#include "engine/data/format.h"
+#include "engine/data/number_text.h"
+#include "engine/device/files.h"
+#include "engine/object/scene_object.h"
+#include "engine/physics/physics.h"
+#include "engine/scene/scenes.h"
 #include "framework/facade/app_facade.h"
 #include "script/host/lua_manager.h"
+#include "script/ui/ui_manager.h"
+#include "text/language_service.h"
 
 namespace pelm {
 
+using engine::SceneObject;
+using engine::The;
+
+std::string Util::DataPath() { return The<engine::Folders>().data + "/pelmprj/"; }
+
+static LuaManager* Scripts() { return AppFacade::Instance().GetManager<LuaManager>("LuaManager"); }
+
 std::vector<engine::Value> Util::CallMethod(const std::string& module, const std::string& function,
                                             const std::vector<engine::Value>& arguments) {
-  auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager");
+  LuaManager* scripts = Scripts();
   return scripts ? scripts->CallFunction(module + "." + function, arguments) : std::vector<engine::Value>();
 }
+
+void Util::ClearMemory() {
+  if (LuaManager* scripts = Scripts()) scripts->LuaGC();  // assets go with their last user
+}
+
+// ---- Texts and numbers
+
+static int VersionPart(std::string_view text) {
+  const auto number = engine::ParseInteger(text);
+  if (!number) throw std::invalid_argument("\"" + std::string(text) + "\" is no part of a version");
+  return *number;
+}
+
+static int Sign(auto a, auto b) { return (a > b) - (a < b); }
+
+int Util::VersionCompare(const std::string& a, const std::string& b, int parts) {
+  const auto of_a = engine::Split(a, '.'), of_b = engine::Split(b, '.');
+  for (size_t i = 0; static_cast<int>(i) < parts; ++i) {
+    if (i >= of_a.size() || i >= of_b.size()) return Sign(of_a.size(), of_b.size());
+    if (const int sign = Sign(VersionPart(of_a[i]), VersionPart(of_b[i]))) return sign;
+  }
+  return 0;
+}
+
+std::string Util::ConvertSecondToString(int seconds, bool useLanguage) {
+  struct Unit {
+    int seconds, text;
+    const char* letter;
+  };
+  constexpr std::array<Unit, 4> units = {{{86400, 19, "D"}, {3600, 18, "H"}, {60, 17, "M"}, {1, 16, "S"}}};
+  const auto word = [&](const Unit& unit) -> std::string {
+    return useLanguage ? LanguageService::Instance().GetFromFile(TextType::INTERFACE, unit.text) : unit.letter;
+  };
+  const auto largest = std::ranges::find_if(units, [&](const Unit& unit) { return seconds >= unit.seconds; });
+  if (largest == units.end()) {  // nothing, or a time that is over
+    const int over = -seconds;
+    return engine::Format("{0}{1:00}:{2:00}:{3:00}", over ? "-" : "", over / 3600, over / 60 % 60, over % 60);
+  }
+  std::string text = engine::Format("{0:00}{1}", seconds / largest->seconds, word(*largest));
+  if (largest + 1 == units.end()) return text;
+  const Unit& next = largest[1];
+  return text + engine::Format("{0:00}{1}", seconds % largest->seconds / next.seconds, word(next));
+}
+
+std::string Util::ConvertSecondToFormatString(const std::string& format, int seconds) {
+  if (seconds < 0) throw std::out_of_range("a time of day can't be negative");
+  return engine::Format(format, engine::DateTime() + std::chrono::seconds(seconds % 86400));
+}
+
+std::string Util::Uid(const std::string& text) { return text.substr(text.rfind('_') + 1); }
+
+std::string Util::GetFileExtName(const std::string& name) {
+  const size_t dot = name.rfind('.');
+  return dot == name.npos ? "" : name.substr(dot + 1);
+}
+
+bool Util::IsAbsoluteHttpPath(const std::string& path) {
+  return path.starts_with("http://") || path.starts_with("https://");
+}
+
+std::string Util::EncryptBuff(std::string bytes, int key) {
+  for (char& byte : bytes) byte ^= static_cast<char>(key);
+  return bytes;
+}
+
+// ---- Files
+
+std::string Util::GetFileText(const std::string& path) {
+  engine::FileContent file = engine::ReadFile(path);
+  if (!file) throw std::runtime_error(file.error);
+  return std::move(file.bytes);
+}
+
+void Util::CheckAndDeleteAllFilesInDir(const std::string& folder) {
+  for (const std::string& name : engine::FilesIn(folder)) {
+    if (const std::string error = engine::DeleteFile(folder + "/" + name); !error.empty()) {
+      throw std::runtime_error(error);
+    }
+  }
+}
+
+// ---- Scene objects
+
+SceneObject* Util::FindObjectInChildren(const SceneObject* object, const std::string& name) {
+  if (!object) return nullptr;
+  for (SceneObject* child : object->Children()) {
+    if (child->name == name) return child;
+    if (SceneObject* found = FindObjectInChildren(child, name)) return found;
+  }
+  return nullptr;
+}
+
+SceneObject* Util::GetOrCreateObjByPath(const std::string& path) {
+  auto& scenes = The<engine::Scenes>();
+  SceneObject* object = nullptr;
+  for (std::string_view part : engine::Split(path, '/')) {
+    const std::string name(part);
+    SceneObject* next = object ? object->Find(name) : scenes.FindObject(name);
+    if (!next) next = object ? &object->AddChild(name) : &scenes.Active().Create(name);
+    object = next;
+  }
+  return object;
+}
+
+engine::Component* Util::GetOrAddComponent(SceneObject* object, const engine::Type& type) {
+  if (!object) return nullptr;
+  engine::Component* component = object->Get(type);
+  return component ? component : &object->Add(type);
+}
+
+std::string Util::GetGameObjectNodePath(const SceneObject* object) { return object ? object->Path() : ""; }
+
+void Util::ClearChild(SceneObject* object) {
+  if (!object) return;
+  const std::vector<SceneObject*> children = object->Children();
+  std::for_each(children.rbegin(), children.rend(), [](SceneObject* child) { child->Destroy(); });
+}
+
+void Util::SetLayer(SceneObject* object, int layer) {
+  if (!object) return;
+  object->layer = layer;
+  for (SceneObject* child : object->Children()) SetLayer(child, layer);
+}
+
+void Util::SetAllSubNodeComponentsState(SceneObject* object, bool enabled, const engine::Type& type) {
+  if (!object) return;
+  for (engine::Component* component : object->AllBelow<engine::Component>()) {
+    if (component->GetType().Is(type)) component->SetEnabled(enabled);
+  }
+}
+
+bool Util::TouchObjectbyName(float x, float y, const std::string& name) {
+  const engine::Camera* camera = engine::Camera::Main();
+  if (!camera) return false;
+  return std::ranges::any_of(The<engine::Physics>().RaycastAll(camera->ScreenRay({x, y})),
+                             [&](const engine::RayHit& hit) { return hit.object->name == name; });
+}
+
+engine::Camera* Util::GetUICamera() { return UIManager::UICamera(); }
 
 }  // namespace pelm

@@ -1,0 +1,51 @@
+#include "script/behaviour/scene_tap_for_lua.h"
+
+#include <map>
+#include <stdexcept>
+
+#include "engine/input/gestures.h"
+#include "engine/physics/physics.h"
+#include "engine/type/type_of.h"
+
+namespace pelm {
+
+using engine::The;
+
+namespace {
+struct Tap {
+  engine::Callable function;
+  std::shared_ptr<engine::TapGesture> gesture;
+};
+}  // namespace
+
+static engine::Ref<engine::Camera> main_camera;
+static std::map<std::string, Tap> taps;
+
+void SceneTapForLua::SetMainCamera(engine::SceneObject* object) {
+  main_camera = object ? object->Get<engine::Camera>() : nullptr;
+}
+
+static void Tell(const engine::Callable& function, const engine::TapGesture& tap) {
+  if (tap.BeganOverInterface() || !main_camera) return;
+  if (auto hit = The<engine::Physics>().Raycast(main_camera->ScreenRay(tap.Position()))) function(hit->object);
+}
+
+void SceneTapForLua::AddClick(const std::string& name, engine::Callable function) {
+  std::erase_if(taps, [](const auto& tap) { return !tap.second.function; });  // of scripts that have ended
+  if (taps.contains(name)) throw std::invalid_argument("a tap is already called " + name);
+  auto gesture = std::make_shared<engine::TapGesture>();
+  gesture->on_tap.Add([function](const engine::TapGesture& tap) { Tell(function, tap); });
+  The<engine::Gestures>().Add(gesture);
+  taps[name] = {std::move(function), std::move(gesture)};
+}
+
+void SceneTapForLua::RemoveClick(const std::string& name) { taps.erase(name); }
+
+void SceneTapForLua::Describe(engine::TypeOf<SceneTapForLua>& type) {
+  type.Constructor<>()
+      .Static("SetMainCamera", &SetMainCamera)
+      .Static("AddClick", &AddClick)
+      .Static("RemoveClick", &RemoveClick);
+}
+
+}  // namespace pelm
