@@ -18,6 +18,7 @@
 #include "engine/register.h"
 #include "engine/render/screen.h"
 #include "framework/register.h"
+#include "launch/register.h"
 #include "render/register.h"
 #include "script/register.h"
 #include "sdk/register.h"
@@ -73,6 +74,7 @@ int main(int count, char** words) try {
   engine::RegisterEngine();
   pelm::RegisterConfig();
   pelm::RegisterFramework();
+  pelm::RegisterLaunch();
   pelm::RegisterText();
   pelm::RegisterEffects();
   pelm::RegisterSdk(options.account);

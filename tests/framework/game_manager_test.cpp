@@ -129,6 +129,7 @@ TEST_F(Game, CallsScriptsAtTheLogicFramesTheyWaitFor) {
 }
 
 TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {
+  files["bundles/UI_NetConnecting_Panel.template.json"] = "{}";
   GameManager& game = StartUp();
   pelm::ResourceManager::GetInst().ResourceLoadOk = true;
   game.Init();

@@ -12,6 +12,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_manager.h"
@@ -39,6 +40,12 @@ PanelManager& PanelManager::GetInst(SceneObject* carrier) {
 static void LogNoTemplate(const std::string& path, bool is_local) {
   The<engine::Log>().Error(
       engine::Format("PanelManager::LoadPrefab::InvalidPrefab, path={0}, local={1}", path, is_local));
+}
+
+/// It isn't drawn any more, although it goes only after this frame.
+static void Remove(SceneObject& panel) {
+  panel.GetOrAdd<engine::CanvasGroup>().alpha = 0;
+  panel.Destroy();
 }
 
 static bool IsOpen(const std::string& path) {
@@ -102,12 +109,12 @@ void PanelManager::ClosePanelUI(SceneObject* panel, bool keepRes) {
     panels.erase(path);
     break;
   }
-  panel->Destroy();
+  Remove(*panel);
 }
 
 void PanelManager::Clear() {
   for (auto& [path, panel] : std::exchange(panels, {})) {
-    if (panel) panel->Destroy();
+    if (panel) Remove(*panel);
   }
 }
 

@@ -103,11 +103,10 @@ engine::Component* UITools::GetComponentByFindChild(SceneObject* parent, const s
   return found && wanted ? found->Get(*wanted) : nullptr;
 }
 
-engine::Component* UITools::GetComponentInChildren(SceneObject* object, const std::string& type) {
-  const engine::Type* wanted = engine::Type::Find(type);
-  if (!object || !wanted) return nullptr;
+engine::Component* UITools::GetComponentInChildren(SceneObject* object, const engine::Type& type) {
+  if (!object) return nullptr;
   for (engine::Component* component : object->AllBelow<engine::Component>()) {
-    if (wanted->IsInstance(*component)) return component;
+    if (type.IsInstance(*component)) return component;
   }
   return nullptr;
 }
@@ -185,7 +184,8 @@ void UITools::Describe(engine::TypeOf<UITools>& type) {
       .Static("GetObjByFindChild", [](SceneObject* parent, std::string path,
                                       bool active) { return GetObjByFindChild(parent, path, active); })
       .Static("GetComponentByFindChild", &GetComponentByFindChild)
-      .Static("GetComponentInChildren", &GetComponentInChildren)
+      .Static("GetComponentInChildren",
+              [](SceneObject* object, const engine::Type* kind) { return GetComponentInChildren(object, *kind); })
       .Static("SetImagesColorInChildren",
               [](SceneObject* object, float red, float green, float blue, float alpha) {
                 SetImagesColorInChildren(object, {red, green, blue, alpha});

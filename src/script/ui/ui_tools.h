@@ -12,6 +12,7 @@ class Camera;
 class Image;
 class Sprite;
 class Texture;
+class Type;
 }  // namespace engine
 
 namespace pelm {
@@ -45,7 +46,7 @@ class UITools : public engine::Behaviour {
   static engine::SceneObject* GetObjByFindChild(engine::SceneObject* parent, const std::string& path, bool active);
   static engine::Component* GetComponentByFindChild(engine::SceneObject* parent, const std::string& path,
                                                     const std::string& type);
-  static engine::Component* GetComponentInChildren(engine::SceneObject* object, const std::string& type);
+  static engine::Component* GetComponentInChildren(engine::SceneObject* object, const engine::Type& type);
   static void SetImagesColorInChildren(engine::SceneObject* object, engine::Color color);
   static void SetRectSize(engine::SceneObject* object, float width, float height);
 
