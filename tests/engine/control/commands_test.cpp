@@ -25,14 +25,14 @@ class Lamp : public engine::Component {
   bool is_on = false;
   engine::Color color;
   engine::Ref<SceneObject> switch_;
-  int Add(int a, int b) { return a + b; }
+  int Sum(int a, int b) { return a + b; }
 
   static void Describe(engine::TypeOf<Lamp>& type) {
     type.Field("text", &Lamp::text)
         .Field("isOn", &Lamp::is_on)
         .Field("color", &Lamp::color)
         .Field("switch", &Lamp::switch_)
-        .Method("Add", &Lamp::Add);
+        .Method("Sum", &Lamp::Sum);
   }
 };
 
@@ -60,7 +60,7 @@ TEST_F(Commands, ShowAndSetWhatClassesDescribe) {
       {"set Lamp switch Cellar/Dark", ""},
       {"get Lamp switch", "Cellar/Dark"},
       {"set Lamp switch Cellar/Dork", "error: there is no \"Dork\" below \"Cellar\"; nearest: \"Dark\""},
-      {"call Lamp Add 2 3", "5"},
+      {"call Lamp Sum 2 3", "5"},
       {"call Lamp SetActive false", ""},
       {"get Lamp active", "False"},
       {"set Lamp isOn perhaps", "error: Lamp.isOn can't be \"perhaps\""},
