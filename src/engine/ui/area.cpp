@@ -35,10 +35,14 @@ void Area::Arrange() {
   Rect rect{-pivot_.x * size.x, -pivot_.y * size.y, size.x, size.y};
   if (rect == rect_) return;
   rect_ = rect;
+  ArrangeChildren();
+  The<Layout>().Mark(*this);
+}
+
+void Area::ArrangeChildren() {
   for (int i = 0; i < object().ChildCount(); ++i) {
     if (Area* inner = Of(object().Child(i))) inner->Arrange();
   }
-  The<Layout>().Mark(*this);
 }
 
 void Area::Attached(bool is_copy) {
@@ -47,15 +51,14 @@ void Area::Attached(bool is_copy) {
   is_attached_ = true;
   if (!is_copy) LocalPositionWasSet();  // stays where it stands
   Arrange();
+  if (!is_copy) ArrangeChildren();  // which had no rectangle around them
 }
 
 void Area::Detached() {
   if (!is_attached_) return;
   Join(object(), nullptr);
   is_attached_ = false;
-  for (int i = 0; i < object().ChildCount(); ++i) {
-    if (Area* inner = Of(object().Child(i))) inner->Arrange();
-  }
+  ArrangeChildren();
 }
 
 void Area::LocalPositionWasSet() { anchored_position_ = Vector2(object().LocalPosition()) - AnchorPoint(); }

@@ -76,6 +76,7 @@ class Area : public Component, private Placement {
 
   Vector2 AnchorPoint() const;  // what the anchored position counts from, in the parent's space
   void Arrange();               // from the parent's rectangle; then all within, if its own changed
+  void ArrangeChildren();
 
   Vector2 anchor_min_{0.5f, 0.5f}, anchor_max_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
   Vector2 anchored_position_{0, 0}, size_delta_{100, 100};

@@ -60,20 +60,29 @@ struct Piece {
   float shows_from, shows_to;
 };
 
-/// Keeps both ends of a sprite in their size and stretches or repeats what is between them.
-std::vector<Piece> Slice(float from, float length, float pixels, float low, float high, float units, bool repeat) {
+/// How a sprite is laid along one axis: in pixels its length and what keeps its size at both ends, in units a pixel there
+/// and one between them. What is between them is repeated, or stretched if `unit` is 0.
+struct Cut {
+  float pixels, low, high;
+  float end_unit, unit;
+};
+
+std::vector<Piece> Lay(const Cut& cut, float from, float length) {
   std::vector<Piece> pieces;
-  float squeeze = std::min(1.0f, length / std::max((low + high) * units, 1e-6f));  // where both don't fit
-  float inner = from + low * units * squeeze, inner_end = from + length - high * units * squeeze;
-  float shows_inner = low / pixels, shows_inner_end = 1 - high / pixels;
-  if (low > 0) pieces.push_back({from, inner, 0, shows_inner});
-  constexpr float kMostTiles = 256;
-  float tile = repeat ? std::max((pixels - low - high) * units, (inner_end - inner) / kMostTiles) : inner_end - inner;
-  for (float at = inner; at < inner_end; at += tile) {
-    float part = std::min(1.0f, (inner_end - at) / tile);
-    pieces.push_back({at, at + tile * part, shows_inner, shows_inner + (shows_inner_end - shows_inner) * part});
+  float begin = from + cut.low * cut.end_unit, end = from + length - cut.high * cut.end_unit;
+  float shows_begin = cut.low / cut.pixels, shows_end = 1 - cut.high / cut.pixels;
+  if (cut.low > 0) pieces.push_back({from, begin, 0, shows_begin});
+  if (begin < end) {
+    constexpr float kMostTiles = 256;
+    float tile = (cut.pixels - cut.low - cut.high) * cut.unit;
+    float tiles = tile > 0 ? std::min((end - begin) / tile, kMostTiles) : 1;
+    for (float i = 0; i < tiles; ++i) {
+      float next = std::min(i + 1, tiles);
+      pieces.push_back({begin + (end - begin) * i / tiles, begin + (end - begin) * next / tiles, shows_begin,
+                        shows_begin + (shows_end - shows_begin) * (next - i)});
+    }
   }
-  if (high > 0) pieces.push_back({inner_end, from + length, shows_inner_end, 1});
+  if (cut.high > 0) pieces.push_back({end, from + length, shows_end, 1});
   return pieces;
 }
 
@@ -94,10 +103,13 @@ void Image::AddPieces(const Rect& frame, Shape& shape) const {
       rows = {FillUp(frame.y, frame.height, fill_amount_, far)};
   } else if (kind_ != Kind::Simple && sprite && sprite->rect.width > 0 && sprite->rect.height > 0) {
     const Vector4& border = sprite->border;
-    float units = UnitsPerPixel();
-    bool repeat = kind_ == Kind::Tiled;
-    columns = Slice(frame.x, frame.width, sprite->rect.width, border.x, border.z, units, repeat);
-    rows = Slice(frame.y, frame.height, sprite->rect.height, border.y, border.w, units, repeat);
+    float units = UnitsPerPixel(), end_units = units;
+    // Where the ends don't fit all of them shrink, so that round corners stay round.
+    if (border.x + border.z > 0) end_units = std::min(end_units, frame.width / (border.x + border.z));
+    if (border.y + border.w > 0) end_units = std::min(end_units, frame.height / (border.y + border.w));
+    float tile_units = kind_ == Kind::Tiled ? units : 0;
+    columns = Lay({sprite->rect.width, border.x, border.z, end_units, tile_units}, frame.x, frame.width);
+    rows = Lay({sprite->rect.height, border.y, border.w, end_units, tile_units}, frame.y, frame.height);
   }
   for (const Piece& row : rows) {
     for (const Piece& column : columns) {

@@ -57,6 +57,15 @@ TEST_F(Areas, KeepThePoseOfAnObjectThatGetsOne) {
   EXPECT_EQ(object.LocalPosition(), Vector3(30, 40, 50));
 }
 
+TEST_F(Areas, FillAParentThatGetsOneLater) {
+  SceneObject& parent = Make("parent", &outer.object());
+  auto& child = Make("child", &parent).Add<Area>();
+  child.SetAnchors({0, 0}, {1, 1});
+  child.SetSizeDelta({0, 0});
+  parent.Add<Area>();
+  EXPECT_EQ(child.Size(), Vector2(100, 100));
+}
+
 TEST_F(Areas, FollowTheirObjectToAnotherParent) {
   inner.SetAnchors({0, 0}, {1, 1});
   inner.SetOffsets({0, 0}, {0, 0});

@@ -54,8 +54,8 @@ TEST_F(Images, KeepTheBorderOfASlicedSprite) {
   EXPECT_EQ(middle[2].position, Vector2(92, 55));
   EXPECT_EQ(middle[0].uv, Vector2(0.2f, 0.25f));
   EXPECT_LT(glm::distance(middle[2].uv, Vector2(0.32f, 0.45f)), 1e-6f);
-  image.area().SetSize({9, 60});  // the borders no longer fit beside each other
-  for (const auto& vertex : image.Shapes()[0].vertices) EXPECT_LE(vertex.position.x, 9);
+  image.area().SetSize({9, 60});  // the ends no longer fit beside each other, so all of them are halved
+  EXPECT_EQ(image.Shapes()[0].vertices[2].position, Vector2(5, 2.5f));
 }
 
 TEST_F(Images, RepeatATiledSprite) {

@@ -101,7 +101,6 @@ void DropDown::FillList() {
   SceneObject& item = open_list_->GetBelow<DropDownItem>(true)->object();
   for (int i = 0; i < static_cast<int>(options_.size()); ++i) {
     SceneObject& copy = item.Copy(item.Parent());
-    copy.name = item.name + ' ' + std::to_string(i);
     copy.SetActive(true);
     auto& line = *copy.Get<DropDownItem>();
     ShowOption(options_[i], line.text, line.image);
@@ -112,7 +111,7 @@ void DropDown::FillList() {
       SetValue(i);
     });
   }
-  item.SetActive(false);
+  item.DestroyNow();
 }
 
 /// Takes away the room that few options don't need, and turns a list upwards that would leave the screen.
