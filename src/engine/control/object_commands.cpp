@@ -167,7 +167,15 @@ static Answer CallOne(Words words) {
   co_return result.IsNone() ? "" : result.ToText();
 }
 
+static Answer LoadScene(Words words) {
+  auto load = The<Scenes>().LoadLater(words[0]);
+  co_await *load;
+  if (!load->scene()) throw NotFound("there is no scene \"" + words[0] + "\" that can be loaded");
+  co_return "";
+}
+
 void AddObjectCommands(Commands& commands) {
+  commands.Add("scene", "<name>", "loads a scene in the place of what is there", LoadScene);
   commands.Add("tree", "[object]", "shows what there is, with texts and states; \"-\" is switched off", ShowTree);
   commands.Add("show", "<object>", "shows everything about an object", ShowFields);
   commands.Add("get", "<object> <field>", "shows one field: text, or Image.color", GetOne);
