@@ -23,6 +23,7 @@
 #include "script/register.h"
 #include "sdk/register.h"
 #include "text/register.h"
+#include "update/register.h"
 
 using engine::The;
 
@@ -79,6 +80,7 @@ int main(int count, char** words) try {
   pelm::RegisterEffects();
   pelm::RegisterSdk(options.account);
   pelm::RegisterScript();
+  pelm::RegisterUpdate();
   The<engine::Painter>();
 
   auto& control = The<engine::ControlChannel>();

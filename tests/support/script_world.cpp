@@ -4,7 +4,10 @@
 #include "engine/register.h"
 #include "framework/facade/app_facade.h"
 #include "framework/register.h"
+#include "render/register.h"
 #include "script/register.h"
+#include "text/register.h"
+#include "update/register.h"
 
 namespace tests {
 
@@ -13,7 +16,10 @@ ScriptWorld::ScriptWorld() : scripts(Make("GameManager").Add<pelm::LuaManager>()
   engine::RegisterEngine();
   pelm::RegisterConfig();
   pelm::RegisterFramework();
+  pelm::RegisterText();
+  pelm::RegisterEffects();
   pelm::RegisterScript();
+  pelm::RegisterUpdate();
   files["lua/Main.lua"] = "function Main() end";
   scripts.InitStart();
 }

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
 namespace pelm {
 
 namespace lua {
@@ -12,7 +9,6 @@ class Runtime;
 /// Makes the client's classes known to scripts, each in its module.
 void BindClasses(lua::Runtime& runtime);
 
-/// What scripts expect but nobody has registered yet: "LuaFramework.ResourceManager".
-std::vector<std::string> MissingClasses();
+void AddMissingCommand();  // lists what scripts expect and nobody has registered
 
 }  // namespace pelm

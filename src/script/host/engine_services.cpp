@@ -3,9 +3,7 @@
 #include "engine/asset/resources.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/data/date_time.h"
 #include "engine/device/device.h"
-#include "engine/device/preferences.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/input/input.h"
 #include "engine/render/screen.h"
@@ -89,7 +87,7 @@ struct Resources {
 
 struct Scenes {
   static void Describe(TypeOf<Scenes>& type) {
-    type.Module("Engine.Scenes")
+    type.Module("Engine")
         .Static("Find", [](std::string path) { return The<engine::Scenes>().FindObject(path); })
         .Static("Create", [](std::string name) { return &The<engine::Scenes>().Active().Create(name); })
         .StaticProperty("active", [] { return The<engine::Scenes>().Active().Name(); });

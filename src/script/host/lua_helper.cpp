@@ -12,5 +12,6 @@ GameManager* LuaHelper::GetGameManager() { return AppFacade::Instance().GetManag
 bool LuaHelper::IsReviewMode() { return ResourceUpdateModule::IsIOSSPMode; }
 uint64_t LuaHelper::GetTickCount() { return ServerTime::GetCurTime(); }
 uint64_t LuaHelper::GetCurTime() { return GetTickCount() / 1000; }
+uint64_t LuaHelper::GetCurLocalTime() { return ServerTime::GetCurLocalTime() / 1000; }
 
 }  // namespace pelm

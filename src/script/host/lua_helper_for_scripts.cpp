@@ -1,0 +1,125 @@
+#include "assets/resource_manager.h"
+#include "config/debug_config.h"
+#include "config/log/debug_log.h"
+#include "config/server_list_config.h"
+#include "engine/base/log.h"
+#include "engine/device/device.h"
+#include "engine/type/type_of.h"
+#include "framework/facade/app_facade.h"
+#include "framework/game/game_manager.h"
+#include "launch/ui_waiting_panel_manager.h"
+#include "login/login_manager.h"
+#include "render/audio_manager.h"
+#include "script/behaviour/input_manager.h"
+#include "script/host/lua_helper.h"
+#include "script/host/lua_manager.h"
+#include "script/timers/script_timer.h"
+#include "script/transitions/ui_fade_in_out_manager.h"
+#include "script/ui/panel_manager.h"
+#include "sdk/brix_sdk_mgr.h"
+#include "sdk/sdk_manager.h"
+#include "sdk/sdk_push_xg.h"
+#include "sdk/talking_data_mgr.h"
+#include "sdk/thinking_data.h"
+#include "update/download_manager.h"
+
+/// What scripts find in LuaHelper. A subsystem that comes adds its own here.
+namespace pelm {
+
+using engine::Callable;
+using engine::The;
+using engine::Value;
+
+template <class T>
+static T* Manager(const char* name) {
+  return AppFacade::Instance().GetManager<T>(name);
+}
+
+/// A logic frame that lies so many frames ahead. The script timers call when it comes.
+template <class Timer>
+static double RegisterTimePoint(int current, int frames) {
+  const char* name = std::is_same_v<Timer, NormalScriptTimer> ? "NormalScriptTimer" : "ScalableScriptTimer";
+  return static_cast<double>(LuaHelper::GetGameManager()->GetGameModule<ScriptTimer>(name).Register(current + frames));
+}
+
+/// What scripts ask for by name.
+static void CallByName(std::string name, std::vector<Value> arguments) {
+  if (name == "OnPlayerNameChange" && arguments.size() == 1) {
+    SDKManager::Instance().OnPlayerNameChange(arguments[0].As<std::string>());
+  } else if (name == "UploadGameInfo") {
+    BrixBaseData record;
+    record.StringToData(arguments.at(0).As<std::string>());
+    BrixSDKMgr::Inst().UploadGameInfo(record);
+  }
+}
+
+static void DescribeManagers(engine::TypeOf<LuaHelper>& type) {
+  type.Static("GetGameManager", &LuaHelper::GetGameManager)
+      .Static("GetAudioManager", [] { return Manager<AudioManager>("AudioMgr"); })
+      .Static("GetPushManager", [] { return Manager<SDKPushXG>("PushMgr"); })
+      .Static("GetLoginManager", [] { return Manager<LoginManager>("LoginManager"); })
+      .Static("GetLuaManager", [] { return Manager<LuaManager>("LuaManager"); })
+      .Static("GetDownloadManager", [] { return Manager<DownloadManager>("DownloadManager"); })
+      .Static("GetInputManager", [] { return Manager<InputManager>("UserInput"); })
+      .Static("GetPanelManager", [] { return &PanelManager::GetInst(); })
+      .Static("GetResManager", [] { return &ResourceManager::GetInst(); })
+      .Static("GetFadeInOutControl", [] { return &UI_FadeInOut_Manager::GetInst(); });
+}
+
+static void DescribeTimers(engine::TypeOf<LuaHelper>& type) {
+  type.Static("GetTickCount", &LuaHelper::GetTickCount)
+      .Static("GetCurTime", &LuaHelper::GetCurTime)
+      .Static("GetCurLocalTime", &LuaHelper::GetCurLocalTime)
+      .Static("RegisterNormalTimePoint",
+              [](int frames) {
+                return RegisterTimePoint<NormalScriptTimer>(LuaHelper::GetGameManager()->GetLogicFrame(), frames);
+              })
+      .Static("RegisterScalableTimePoint",
+              [](int frames) {
+                return RegisterTimePoint<ScalableScriptTimer>(LuaHelper::GetGameManager()->GetBattleLogicFrame(),
+                                                              frames);
+              })
+      .Static("RegesiterTimerCallBack", &ScriptTimer::RegisterOnTimeCallback);
+}
+
+static void DescribePlatform(engine::TypeOf<LuaHelper>& type) {
+  type.Static("GetPlatformFlag", [] { return 2; })
+      .Static("IsSupporThirdPay", [] { return SDKManager::SupportThirdPay; })
+      .Static("IsSupportWebActivity", [] { return SDKManager::SupportWebActivity; })
+      .Static("GetSystemLanguageName", [] { return The<engine::Device>().language; })
+      .Static("SetGameData", &TalkingDataMgr::SetMission)
+      .Static("SetEconomy", &TalkingDataMgr::Purchase)
+      .Static("SetAutoDefineEvent", &TalkingDataMgr::SetEvent)
+      .Static("SetGroupIDFromLua", &ThinkingData::SetGroupID)
+      .Static("ThinkingDataCallPlugin", &ThinkingData::CallTrack)
+      .Static("PayItem", [](std::string order, Callable paid) { SDKManager::Instance().Pay(order, paid); })
+      .Static("PaySuccess", [](std::string) {})
+      .Static("CompleteTutorial", [] { SDKManager::Instance().OnTutorialComplete(); })
+      .Static("ChangeLanguage", [](std::string language) { SDKManager::Instance().OnChangeLanguage(language); })
+      .Static("SwitchAccBySDK", [](int) {})
+      .Static("ShowPersonalCenter", [] {})
+      .Static("ShowCustomService", [] {})
+      .Static("Lua2CSCustomFunc", &CallByName);
+}
+
+void LuaHelper::Describe(engine::TypeOf<LuaHelper>& type) {
+  type.Module("LuaFramework");
+  DescribeManagers(type);
+  DescribeTimers(type);
+  DescribePlatform(type);
+
+  type.Static("IsReviewMode", &IsReviewMode)
+      .Static("IsIOSSPMode", &IsReviewMode)
+      .Static("SetReconnectForceSilentModel",
+              [](bool silent) { UI_Waiting_Panel_Manager::GetInstance().SetForceSilentMode(silent); })
+      .Static("GetServerNameByID", [](int id) { return ServerListConfig::Instance().GetServerNameByID(id); })
+      .Static("GetServerDebugFileContent", [] { return DebugConfig::Instance().ConfigStr(); })
+      .Static("GetType", [](std::string name) { return engine::Type::Find(name); })
+      .Static("OnJsonCallFunc", [](std::string text, Callable function) { function(text); })
+      .Static("OnCallLuaFunc", [](std::string bytes, Callable function) {
+        function(bytes);
+        The<engine::Log>().Warning(engine::Format("OnCallLuaFunc length:>>{0}", bytes.size()));
+      });
+}
+
+}  // namespace pelm
