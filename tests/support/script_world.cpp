@@ -4,6 +4,7 @@
 #include "engine/register.h"
 #include "framework/facade/app_facade.h"
 #include "framework/register.h"
+#include "launch/register.h"
 #include "render/register.h"
 #include "script/register.h"
 #include "text/register.h"
@@ -16,6 +17,7 @@ ScriptWorld::ScriptWorld() : scripts(Make("GameManager").Add<pelm::LuaManager>()
   engine::RegisterEngine();
   pelm::RegisterConfig();
   pelm::RegisterFramework();
+  pelm::RegisterLaunch();
   pelm::RegisterText();
   pelm::RegisterEffects();
   pelm::RegisterScript();

@@ -4,8 +4,7 @@
 
 #include "config/log/debug_log.h"
 #include "engine/object/scene_object.h"
-#include "framework/facade/app_facade.h"
-#include "script/host/lua_manager.h"
+#include "script/host/script_stack.h"
 
 namespace pelm {
 
@@ -73,9 +72,7 @@ void GameObjectPool::Activate(SceneObject& object) const {
 bool GameObjectPool::UnSpawn(SceneObject& copy) {
   if (std::ranges::count(available_, &copy, &Ref<SceneObject>::Get)) {
     DebugLog::LogErrorFormat("Object has UnSpawn!{0}", copy.name);
-    if (auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager")) {
-      scripts->DoString("Debug.LogError(debug.traceback())");
-    }
+    LogScriptStack(true);
     return false;
   }
   available_.emplace_back(copy);

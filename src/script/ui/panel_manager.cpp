@@ -7,7 +7,6 @@
 #include "config/log/debug_log.h"
 #include "engine/asset/template.h"
 #include "engine/base/log.h"
-#include "engine/input/pointers.h"
 #include "engine/render/screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/area.h"
@@ -25,13 +24,13 @@ using engine::The;
 
 static std::map<std::string, engine::Ref<SceneObject>> panels;  // by the path that they were asked for with
 
-PanelManager& PanelManager::GetInst(SceneObject* carrier) {
+PanelManager& PanelManager::GetInst() {
   static engine::Ref<PanelManager> instance;
-  if (!instance && !carrier) instance = The<engine::Scenes>().FindFirst<PanelManager>();
+  if (!instance) instance = The<engine::Scenes>().FindFirst<PanelManager>();
   if (instance) return *instance;
-  SceneObject& object = carrier ? *carrier : The<engine::Scenes>().Active().Create("_PanelManager");
+  SceneObject& object = The<engine::Scenes>().Active().Create("_PanelManager");
   object.SurviveSceneChanges();
-  instance = object.GetOrAdd<PanelManager>();
+  instance = object.Add<PanelManager>();
   UIManager::GetInst();
   if (!UIManager::GUIRoot()) DebugLog::LogErrorFormat("PanelManager Error: Parent = null");
   return *instance;
@@ -125,7 +124,7 @@ engine::Camera* PanelManager::UICamera() {
 
 void PanelManager::Describe(engine::TypeOf<PanelManager>& type) {
   type.Module("LuaFramework")
-      .Static("GetInst", [] { return &GetInst(); })
+      .Static("GetInst", &GetInst)
       .Static("CreatePanel", [](std::string path, engine::Callable func,
                                 engine::Table self) { CreatePanel(path, std::move(func), std::move(self)); })
       .Static("ClosePanelUI", [](engine::Ref<SceneObject> panel) { ClosePanelUI(panel.Get()); });

@@ -1,5 +1,6 @@
 #include "script/ui/register.h"
 
+#include "engine/scene/layers.h"
 #include "engine/type/type_of.h"
 #include "script/behaviour/ui_button_helper.h"
 #include "script/timers/clock.h"
@@ -26,7 +27,7 @@
 namespace pelm {
 
 void RegisterPanels() {
-  NameLayers();
+  engine::The<engine::Layers>().Name(kBubbleLayer, "Bubble3DUI");
   engine::Type::Register<PanelManager, UITools, UIButtonHelper, AutoAdjustAllScreen, UI_MessageBox_Update,
                          UI_MessageInfo_Update>();
   engine::Type::Register<UI_FadeInOut_Manager, UI_FadeInOut_Update, UI_MaskScreenSwitch_Update, ScreenSwitchModule>();

@@ -57,7 +57,6 @@ float UIManager::ScreenHeightScale() { return screen_scale.y; }
 void UIManager::OnStart() {
   SceneObject* canvas = object().Parent();
   if (!canvas) return;
-  root.canvas = canvas->GetBelow<engine::Canvas>();
   root.scaler = canvas->GetBelow<engine::CanvasScaler>();
   if (!root.scaler || root.scaler->reference.x <= 0 || root.scaler->reference.y <= 0) return;
   screen_scale = The<engine::Screen>().Size() / root.scaler->reference;

@@ -7,8 +7,6 @@
 
 namespace engine {
 class Camera;
-class Canvas;
-class CanvasScaler;
 class EventSystem;
 }  // namespace engine
 

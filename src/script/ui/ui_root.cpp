@@ -40,8 +40,7 @@ void UIRoot::Adopt(SceneObject& existing) {
       DebugLog::LogErrorFormat("Can't find UICamera");
     }
   }
-  if (!canvas) canvas = existing.Get<Canvas>();
-  if (!canvas) DebugLog::LogErrorFormat("UICanvas <Canvas> is not exist!!!");
+  if (!existing.Get<Canvas>()) DebugLog::LogErrorFormat("UICanvas <Canvas> is not exist!!!");
   scaler = existing.Get<engine::CanvasScaler>();
 }
 
@@ -91,13 +90,12 @@ void UIRoot::Build() {
 
   camera = AddUICamera(object, UIManager::ManualHeight / 2 / own_scaler.pixels_per_unit);
   AddSafeCamera(object);
-  auto& own_canvas = object.Add<Canvas>();
-  own_canvas.mode = Canvas::Mode::Camera;
-  own_canvas.camera = camera;
-  own_canvas.plane_distance = 10;
+  auto& canvas = object.Add<Canvas>();
+  canvas.mode = Canvas::Mode::Camera;
+  canvas.camera = camera;
+  canvas.plane_distance = 10;
   object.SetLocalPosition(engine::kZero);  // it had fitted itself to the screen
-  own_canvas.Fit();
-  canvas = own_canvas;
+  canvas.Fit();
   panels = AddPanelRoot(object);
 }
 

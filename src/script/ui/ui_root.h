@@ -4,7 +4,6 @@
 
 namespace engine {
 class Camera;
-class Canvas;
 class CanvasScaler;
 class EventSystem;
 class SceneObject;
@@ -15,7 +14,6 @@ namespace pelm {
 /// The objects that the interface stands on.
 struct UIRoot {
   engine::Ref<engine::SceneObject> canvas_object, panels;
-  engine::Ref<engine::Canvas> canvas;
   engine::Ref<engine::CanvasScaler> scaler;
   engine::Ref<engine::Camera> camera;
 

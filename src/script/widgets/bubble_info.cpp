@@ -178,8 +178,11 @@ void BubbleInfo::Set3DUIShowState(bool show) {
 }
 
 Camera* BubbleInfo::GameCamera() {
-  GameManager* game = LuaHelper::GetGameManager();
-  return game ? game->GetGameModule<CameraModule>("CameraModule").GetCamera() : nullptr;
+  if (!camera_module_) {
+    GameManager* game = LuaHelper::GetGameManager();
+    if (game) camera_module_ = game->GetGameModule<CameraModule>("CameraModule");
+  }
+  return camera_module_ ? camera_module_->GetCamera() : nullptr;
 }
 
 bool IsInView(const Camera& camera, Vector3 point, float half_width, float length) {

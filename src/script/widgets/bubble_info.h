@@ -19,6 +19,8 @@ class Text;
 
 namespace pelm {
 
+class CameraModule;
+
 /// A bubble over somebody's head: a name, a word, a title. It stands on one canvas with all others and follows the
 /// object that this component is on.
 class BubbleInfo : public engine::Behaviour {
@@ -98,6 +100,7 @@ class BubbleInfo : public engine::Behaviour {
   engine::Ref<engine::Outline> title_outline_;
   engine::Ref<engine::Shadow> title_shadow_;
 
+  engine::Ref<CameraModule> camera_module_;
   engine::Ref<engine::SceneObject> followed_;
   bool looks_for_head_mark_ = false;
 

@@ -1,0 +1,67 @@
+#include "script/ui/panel_manager.h"
+#include "tests/support/script_world.h"
+
+namespace {
+
+/// Scripts with the templates of the sample package.
+class ScriptsWithPanels : public tests::ScriptWorld {
+ protected:
+  ScriptsWithPanels() { engine::The<engine::Folders>().package = SAMPLE_FOLDER "/package"; }
+};
+
+TEST_F(ScriptsWithPanels, OpenAndCloseThem) {
+  files["bundles/UI_Shop_Panel.template.json"] = R"({"Area": {}, "children": [
+    {"name": "Title", "Area": {}, "Text": {"text": "Shop"}}, {"name": "Icon", "Area": {}, "Image": {}}]})";
+  scripts.DoString(R"(
+    UI_Shop_Panel = { Awake = function(object) awake = object.name end }
+    shop = { coins = 3 }
+    LuaFramework.PanelManager.CreatePanel('UI_Shop_Panel', function(self, panel)
+      opened = panel
+      coins = self.coins
+    end, shop))");
+  Frames(3);
+  EXPECT_EQ(Run("return awake .. coins"), "UI_Shop_Panel3");
+  EXPECT_EQ(Run("return UITools.GetComponentByFindChild(opened, 'Title', 'Text').text"), "Shop");
+  EXPECT_EQ(Run("UITools.SetImagesColorInChildren(opened, 1, 0, 0, 1) "
+                "return UITools.GetComponentInChildren(opened, 'Image').color.g"),
+            0.0);
+  scripts.DoString("LuaFramework.PanelManager.ClosePanelUI(opened)");
+  Frames(1);
+  EXPECT_EQ(Run("return UITools.GetObjByFindChild(nil, 'UI_Shop_Panel')"), nullptr);
+}
+
+TEST_F(ScriptsWithPanels, FadeTheScreenAndCountDown) {
+  scripts.DoString(R"(
+    UI_FadeInOut_Manager.GetInst():FadeIn(0.1, function() faded = true end, nil)
+    UI_Waiting_Panel_Manager.GetInstance():ShowUI(FloatType.NETCONNECTING))");
+  Seconds(0.3f);
+  EXPECT_EQ(Run("return faded"), true);
+  EXPECT_EQ(Run("return UI_FadeInOut_Manager.IsExist()"), true);
+  EXPECT_EQ(Run("UI_FadeInOut_Manager.GetInst():CloseUI() return UI_FadeInOut_Manager.IsExist()"), false);
+
+  Make("Label").Add<engine::Component>();
+  EXPECT_EQ(Run(R"(
+    local timer = UITools.GetObjByFindChild(nil, 'Label'):Add('CountDownTimer')
+    timer.OnTimerFinished = function(self, tag) finished = self.name .. tag end
+    timer:SetSelf({ name = 'tea' })
+    timer:StartTimer(0, 7)
+    return timer:GetSavedTime())"),
+            0.0);
+  Frames(2);
+  EXPECT_EQ(Run("return finished"), "tea7");
+}
+
+TEST_F(ScriptsWithPanels, PutBubblesOverHeads) {
+  Make("Ada");
+  EXPECT_EQ(Run(R"(
+    local bubble = UITools.GetObjByFindChild(nil, 'Ada'):Add('BubbleInfo')
+    bubble.UIOffset = Engine.Vector3.New(0, 2, 0)
+    bubble.LoadUIObjCompleteCall = function(object) shown = object.name end
+    bubble:SetText('Ada', 'Ahoy!')
+    return bubble.UIOffset.y)"),
+            2.0);
+  Frames(3);
+  EXPECT_EQ(Run("return shown"), "Ada_BubbleInfo");
+}
+
+}  // namespace
