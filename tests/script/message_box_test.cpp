@@ -47,8 +47,8 @@ TEST_F(MessageBoxes, TellWhichButtonWasPressed) {
   EXPECT_EQ(Tell("press Button_Cancel"), "");
   EXPECT_EQ(heard, (std::vector<std::string>{"ok", "cancel"}));
   EXPECT_EQ(Content(), "Go on?");
-  EXPECT_EQ(Find("Button_Ok/Text")->Get<engine::Text>()->GetText(), "CONFIRM");
-  EXPECT_EQ(Find("Button_Cancel/Text")->Get<engine::Text>()->GetText(), "Never");
+  EXPECT_EQ(Find("Button_Ok/Label")->Get<engine::Text>()->GetText(), "CONFIRM");
+  EXPECT_EQ(Find("Button_Cancel/Label")->Get<engine::Text>()->GetText(), "Never");
   Close();
   EXPECT_EQ(Content(), "");
   EXPECT_EQ(heard.size(), 2u);
