@@ -20,11 +20,11 @@ std::optional<Vector2> MiddleOnScreen(const SceneObject& object) {
   Vector3 middle = object.Position();
   const Camera* eye = Camera::Main();
   if (const Area* area = object.Get<Area>()) {
-    const Canvas* canvas = object.GetAbove<Canvas>();
+    Canvas* canvas = object.GetAbove<Canvas>();
     if (!canvas) return std::nullopt;
     auto corners = area->Corners();
     middle = (corners[0] + corners[2]) / 2.0f;
-    eye = canvas->Eye();
+    eye = canvas->Outermost().Eye();
     if (!eye) return Vector2(middle);  // it lies on the screen itself
   }
   if (!eye) return std::nullopt;

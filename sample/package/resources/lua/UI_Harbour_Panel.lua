@@ -1,0 +1,48 @@
+-- The harbour office: a ship with a name can moor, and set sail again.
+UI_Harbour_Panel = {}
+local panel, ships
+
+local function Line(name)
+  return ships:Find(name)
+end
+
+local function SetState(name, state)
+  Line(name):Find("State"):Get("Text").text = state
+end
+
+--- The name that the player has given, or nothing and a word about it.
+local function GivenName()
+  local name = panel:Find("Window/Orders/ShipName"):Get("InputField").text
+  if name ~= "" then return name end
+  Notice.Show("She needs a name first")
+end
+
+local function Moor()
+  local name = GivenName()
+  if not name then return end
+  if not Line(name) then
+    local line = ships:Child(0):Copy(ships)
+    line.name = name
+    line.siblingIndex = 0
+    line:Find("Name"):Get("Text").text = name
+  end
+  SetState(name, "at the quay")
+  Notice.Show(name .. " is at the quay")
+end
+
+local function SetSail()
+  local name = GivenName()
+  if not name then return end
+  if not Line(name) then return Notice.Show("There is no " .. name .. " here") end
+  SetState(name, "at sea")
+  Notice.Show("Fair winds, " .. name .. "!")
+end
+
+function UI_Harbour_Panel.Awake(object)
+  panel = object
+  ships = panel:Find("Window/Harbour/Ships/Window/Content")
+  local clicks = panel:Get("LuaBehaviour")
+  clicks:AddClick(panel:Find("Window/Harbour/Buttons/Stay"), Moor)
+  clicks:AddClick(panel:Find("Window/Harbour/Buttons/Leave"), SetSail)
+  clicks:AddClick(panel:Find("Window/Close"), function() LuaFramework.PanelManager.ClosePanelUI(panel) end)
+end
