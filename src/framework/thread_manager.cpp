@@ -14,29 +14,31 @@ namespace pelm {
 
 using engine::The;
 
-static void Report(const ThreadManager::Callback& callback, const NotiData& data) {
+void ThreadManager::AddEvent(const ThreadEvent& ev, Callback callback) {
+  callback_ = std::move(callback);
+  StartRoutine(Handle(ev));
+}
+
+void ThreadManager::Report(const NotiData& data) const {
+  const Callback callback = callback_;  // it may add an event, and so put another one in its place
   engine::Guard("A report", [&] {
     if (callback) callback(data);
   });
   AppFacade::Instance().SendMessageCommand(data.evName, data.evParam);
 }
 
-void ThreadManager::AddEvent(const ThreadEvent& ev, Callback callback) {
-  StartRoutine(Handle(ev, std::move(callback)));
-}
-
-engine::Routine ThreadManager::Handle(ThreadEvent ev, Callback callback) {
+engine::Routine ThreadManager::Handle(ThreadEvent ev) {
   co_await engine::NextFrame();  // nobody is called from within their own call
   if (ev.Key == NotiConst::UPDATE_DOWNLOAD) {
     if (ev.evParams.size() < 2) throw std::invalid_argument("a download needs an address and a path");
-    co_await Download(ev.evParams[0].As<std::string>(), ev.evParams[1].As<std::string>(), std::move(callback));
+    co_await Download(ev.evParams[0].As<std::string>(), ev.evParams[1].As<std::string>());
   } else if (ev.Key == NotiConst::UPDATE_EXTRACT) {
     The<engine::Log>().Warning("Thread evParams: >>" + std::to_string(ev.evParams.size()));
-    Report(callback, {NotiConst::UPDATE_DOWNLOAD, {}});
+    Report({NotiConst::UPDATE_DOWNLOAD, {}});
   }
 }
 
-engine::Routine ThreadManager::Download(std::string url, std::string path, Callback callback) {
+engine::Routine ThreadManager::Download(std::string url, std::string path) {
   engine::HttpRequest request = The<engine::Http>().Download(url, path);
   const double start = The<engine::Clock>().RealTime();
   int64_t reported = 0;
@@ -45,11 +47,11 @@ engine::Routine ThreadManager::Download(std::string url, std::string path, Callb
     if (request.ReceivedBytes() == reported) continue;
     reported = request.ReceivedBytes();
     double seconds = std::max(The<engine::Clock>().RealTime() - start, 0.001);
-    Report(callback, {NotiConst::UPDATE_PROGRESS, engine::Format("{0:0.00} kb/s", reported / 1024.0 / seconds)});
+    Report({NotiConst::UPDATE_PROGRESS, engine::Format("{0:0.00} kb/s", reported / 1024.0 / seconds)});
   } while (!request.IsDone());
 
   if (request.Error().empty())
-    Report(callback, {NotiConst::UPDATE_DOWNLOAD, path});
+    Report({NotiConst::UPDATE_DOWNLOAD, path});
   else
     The<engine::Log>().Error("The download to " + path + " failed: " + request.Error());
 }

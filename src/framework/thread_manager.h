@@ -25,8 +25,8 @@ struct NotiData {
   static void Describe(engine::TypeOf<NotiData>& type);
 };
 
-/// Downloads files for the scripts while the game goes on. Every report reaches who asked, and then, as a message of
-/// that name, the views.
+/// Downloads files for the scripts while the game goes on. Every report reaches the callback of the latest event, also
+/// when it is about an earlier one, and then, as a message of that name, the views.
 class ThreadManager : public Manager {
  public:
   using Callback = std::function<void(const NotiData&)>;
@@ -36,8 +36,11 @@ class ThreadManager : public Manager {
   static void Describe(engine::TypeOf<ThreadManager>& type);
 
  private:
-  static engine::Routine Handle(ThreadEvent ev, Callback callback);
-  static engine::Routine Download(std::string url, std::string path, Callback callback);
+  engine::Routine Handle(ThreadEvent ev);
+  engine::Routine Download(std::string url, std::string path);
+  void Report(const NotiData& data) const;
+
+  Callback callback_;
 };
 
 }  // namespace pelm

@@ -10,6 +10,7 @@
 namespace {
 
 using engine::Value;
+using testing::AllOf;
 using testing::EndsWith;
 using testing::StartsWith;
 
@@ -28,25 +29,24 @@ class Downloads : public tests::World {
   std::string path = engine::The<engine::Folders>().data + "/map.txt";
 };
 
-TEST_F(Downloads, TellTheirProgressAndTheirEndToWhoAskedAndToTheViews) {
+TEST_F(Downloads, TellTheirProgressAndTheirEndToTheLatestCallbackAndToTheViews) {
   auto& view = Make("GlobalGenerator").Add<pelm::AppView>();
   auto* shown = view.object().AllBelow<engine::Text>().back();
-  std::vector<std::string> first, second;
+  const auto end_of = [](const std::string& file) { return "UpdateDownload \"" + file + '"'; };
+  std::vector<std::string> earlier, reports;
   server.Answer("/map", {.body = std::string(100'000, 'x'), .stall_at = 50'000});
   server.Answer("/tiny", "tiny");
-  AddEvent("UpdateDownload", {server.Url("/map"), path}, first);
-  AddEvent("UpdateDownload", {server.Url("/tiny"), path + "2"}, second);
-  EXPECT_TRUE(first.empty());
-  WaitUntil([&] { return !first.empty() && second.size() == 2; });
-  EXPECT_THAT(first[0], StartsWith("UpdateProgress "));
-  EXPECT_THAT(first[0], EndsWith(" kb/s\""));
-  EXPECT_EQ(second[1], "UpdateDownload \"" + path + "2\"");
+  AddEvent("UpdateDownload", {server.Url("/map"), path}, earlier);
+  AddEvent("UpdateDownload", {server.Url("/tiny"), path + "2"}, reports);
+  EXPECT_TRUE(reports.empty());
+  WaitUntil([&] { return std::ranges::count(reports, end_of(path + "2")) == 1; });
+  EXPECT_THAT(reports.front(), AllOf(StartsWith("UpdateProgress "), EndsWith(" kb/s\"")));
 
   server.GoOn();
-  WaitUntil([&] { return first.back().starts_with("UpdateDownload"); });
-  EXPECT_EQ(first.back(), "UpdateDownload \"" + path + '"');
+  WaitUntil([&] { return reports.back() == end_of(path); });
   EXPECT_EQ(engine::ReadFile(path).bytes.size(), 100'000u);
   EXPECT_EQ(shown->GetText(), path);
+  EXPECT_TRUE(earlier.empty());
 }
 
 TEST_F(Downloads, ThatFailSaySoInTheLogOnly) {

@@ -18,7 +18,7 @@ void Facade::AddManager(const std::string& name, engine::Object& manager) {
 }
 
 void Facade::RemoveManager(const std::string& name) {
-  if (auto* component = dynamic_cast<engine::Component*>(Find(name))) component->Destroy();
+  if (auto* manager = dynamic_cast<engine::Behaviour*>(Find(name))) manager->Destroy();
   managers_.erase(name);
 }
 

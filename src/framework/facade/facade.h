@@ -36,7 +36,7 @@ class Facade {
   }
   /// Does nothing if the name is taken.
   void AddManager(const std::string& name, engine::Object& manager);
-  void RemoveManager(const std::string& name);  // and destroys it, if it is a component
+  void RemoveManager(const std::string& name);  // and destroys it, if it is a behaviour
 
   template <class Command>
   void RegisterCommand(const std::string& name) {
