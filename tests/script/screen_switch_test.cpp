@@ -37,6 +37,8 @@ TEST_F(ScreenSwitches, ShowTheOldScreenUntilItHasLeft) {
   screen.AddCamera(camera);
   screen.AddCamera(camera);
   screen.DoCaptureAndPlay(0.5f, 0.25f, true, [this] { ++done; });  // the animation takes 0.6 s
+  bool is_called = false;
+  screen.DelayCallLuaFunction(1.5f, [&] { is_called = true; });
   camera.background = {0, 1, 0, 1};
   Frames(1);
   EXPECT_EQ(camera.culling_mask, 0u);
@@ -47,6 +49,9 @@ TEST_F(ScreenSwitches, ShowTheOldScreenUntilItHasLeft) {
   EXPECT_EQ(done, 1);
   EXPECT_EQ(camera.culling_mask, ~0u);
   EXPECT_EQ(Middle(), (engine::Pixel{0, 255, 0}));
+  EXPECT_FALSE(is_called);
+  Seconds(0.2f);
+  EXPECT_TRUE(is_called);  // the end of the switch has nothing to do with it
 }
 
 TEST_F(ScreenSwitches, GiveCamerasTheirSightBackWhateverHappens) {

@@ -50,6 +50,8 @@ static Vector2 CanvasSize() {
 }
 
 void UI_SwitchScreen_Update::OnStart() {
+  const Vector2 screen = The<engine::Screen>().Size();
+  aspect_ = screen.x / screen.y;
   AddShowCamera();
   AddBlackBackground();
   Load(door_name, [this](const SceneObject& prefab) { door_ = AddHidden(prefab, {1, 0, 0}, Vector3(1.1f)); });
@@ -133,10 +135,15 @@ void UI_SwitchScreen_Update::AddCamera(Camera& camera) {
   if (std::ranges::none_of(cameras_, is_same)) cameras_.push_back({camera, {}});
 }
 
+void UI_SwitchScreen_Update::ClearCamera() {
+  ResetCamera();  // nobody else knows what they saw
+  cameras_.clear();
+}
+
 void UI_SwitchScreen_Update::ResetCamera() {
   for (Watched& watched : cameras_) {
-    const auto mask = std::exchange(watched.saved_mask, {});
-    if (mask && watched.camera) watched.camera->culling_mask = *mask;
+    const uint32_t mask = std::exchange(watched.saved_mask, 0);
+    if (mask && watched.camera) watched.camera->culling_mask = mask;
   }
 }
 
@@ -149,8 +156,7 @@ void UI_SwitchScreen_Update::SetSwitchScreenParam(int depthBits, int captureHeig
 void UI_SwitchScreen_Update::Capture() {
   auto* surface = cut_screen_->GetBelow<engine::SkinnedMeshRenderer>(true);
   if (!surface) return;
-  const Vector2 screen = The<engine::Screen>().Size();
-  const int width = static_cast<int>(screen.x / screen.y * capture_height_);
+  const int width = static_cast<int>(aspect_ * capture_height_);
   const auto picture = std::make_shared<engine::RenderTexture>(width, capture_height_, depth_bits_);
   for (auto watched = cameras_.rbegin(); watched != cameras_.rend(); ++watched) {
     if (!watched->camera) continue;
@@ -184,15 +190,15 @@ void UI_SwitchScreen_Update::DoCaptureAndPlay(float startDelay, float hold, bool
   action_ = std::move(action);
   const engine::ClipState* leaving = animation->Find("Cut_Screen");
   if (startDelay == 0) startDelay = 0.01f;
-  timers_.Wait(startDelay + (leaving ? leaving->Length() : 0) + hold, [this] { End(); });
-  timers_.Wait(startDelay, [animation = engine::Ref(animation)] {
+  steps_.Wait(startDelay + (leaving ? leaving->Length() : 0) + hold, [this] { End(); });
+  steps_.Wait(startDelay, [animation = engine::Ref(animation)] {
     if (animation) animation->Play();
   });
 }
 
 void UI_SwitchScreen_Update::End() {
   is_playing_ = false;
-  timers_.Clear();
+  steps_.Clear();
   if (cut_screen_) cut_screen_->SetActive(false);
   if (door_) door_->SetActive(false);
   if (hides_background_) SetBlackBGShow(false);
@@ -209,6 +215,10 @@ void UI_SwitchScreen_Update::SetBlackBGShow(bool show) {
   if (instance && instance->black_background_) instance->black_background_->SetActive(show);
 }
 
-void UI_SwitchScreen_Update::Update() { timers_.OnUpdate(The<engine::Clock>().FrameTime()); }
+void UI_SwitchScreen_Update::Update() {
+  const float passed = The<engine::Clock>().FrameTime();
+  timers_.OnUpdate(passed);
+  steps_.OnUpdate(passed);
+}
 
 }  // namespace pelm

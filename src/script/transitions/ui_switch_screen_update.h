@@ -27,7 +27,7 @@ class UI_SwitchScreen_Update : public engine::Behaviour {
 
   // ---- The cameras whose picture is taken. They see nothing until the animation has ended.
   void AddCamera(engine::Camera& camera);
-  void ClearCamera() { cameras_.clear(); }
+  void ClearCamera();
   void ResetCamera();  // gives them their sight back
 
   /// Waits for `startDelay` seconds of game time, plays the animation, waits for `hold` more, and calls.
@@ -43,7 +43,7 @@ class UI_SwitchScreen_Update : public engine::Behaviour {
  private:
   struct Watched {
     engine::Ref<engine::Camera> camera;
-    std::optional<uint32_t> saved_mask;  // while it sees nothing
+    uint32_t saved_mask = 0;  // what it saw, while it sees nothing
   };
   struct Prefab {
     std::string name;
@@ -59,17 +59,18 @@ class UI_SwitchScreen_Update : public engine::Behaviour {
   engine::SceneObject& AddHidden(const engine::SceneObject& prefab, engine::Vector3 position, engine::Vector3 scale);
 
   void Capture();
-  void Play();
   void End();
 
   std::vector<Watched> cameras_;
+  float aspect_ = 1;  // of the pictures; the cut screen keeps its size too when the screen's changes
   int capture_height_ = 320, depth_bits_ = 24;
 
   std::vector<Prefab> prefabs_;
   engine::Ref<engine::Camera> show_camera_;
   engine::Ref<engine::SceneObject> cut_screen_, door_, black_background_;
 
-  TimerMgr timers_;
+  TimerMgr timers_;  // of DelayCallLuaFunction
+  TimerMgr steps_;   // of what plays
   bool is_playing_ = false, hides_background_ = false;
   std::function<void()> action_;  // of what plays
 };
