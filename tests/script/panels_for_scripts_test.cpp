@@ -25,6 +25,9 @@ TEST_F(ScriptsWithPanels, OpenAndCloseThem) {
   EXPECT_EQ(Run("UITools.SetImagesColorInChildren(opened, 1, 0, 0, 1) "
                 "return UITools.GetComponentInChildren(opened, 'Image').color.g"),
             0.0);
+  EXPECT_EQ(Run("return opened:Add('UITools'):CaptureScreen(UITools.GetObjByFindChild(nil, 'UICamera'):Get('Camera'), "
+                "Engine.Rect.New(0, 0, 8, 8)).width"),
+            8.0);
   scripts.DoString("LuaFramework.PanelManager.ClosePanelUI(opened)");
   Frames(1);
   EXPECT_EQ(Run("return UITools.GetObjByFindChild(nil, 'UI_Shop_Panel')"), nullptr);
