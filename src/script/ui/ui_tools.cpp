@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "assets/package_texture_loader.h"
 #include "assets/resource_manager.h"
 #include "engine/base/log.h"
 #include "engine/device/files.h"
@@ -17,7 +16,6 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/image.h"
 #include "script/behaviour/ui_button_helper.h"
-#include "script/host/script_stack.h"
 #include "script/ui/ui_manager.h"
 
 namespace pelm {
@@ -26,31 +24,6 @@ using engine::Image;
 using engine::SceneObject;
 using engine::Sprite;
 using engine::The;
-
-static void LogMistake(const std::string& line) {
-  The<engine::Log>().Error(line);
-  LogScriptStack(true);
-}
-
-// ---- Pictures.
-
-bool UITools::SetImageSprite(Image* image, std::shared_ptr<Sprite> sprite) {
-  if (!image) return LogMistake("ChangeImageSprite error: image is null"), false;
-  image->SetSprite(std::move(sprite));
-  return true;
-}
-
-bool UITools::SetImageOverrideSpriteByLocalPath(Image& image, const std::string& path) {
-  try {
-    const auto sprite = std::make_shared<Sprite>(PackageTextureLoader::LoadBundleTexture(path));
-    image.SetOverrideSprite(sprite);
-    image.SetSprite(sprite);
-    return true;
-  } catch (const std::exception& error) {
-    The<engine::Log>().Error("SetImageSprite  error,can't load LoadBundleTexture form " + path + ": " + error.what());
-    return false;
-  }
-}
 
 // ---- Grey.
 
@@ -164,8 +137,10 @@ void UITools::Describe(engine::TypeOf<UITools>& type) {
   type.Static("SetImageSpriteWithCallback", &SetImageSpriteWithCallback)
       .Static("SetImageSprite", [](Image* image, int kind, int id) { SetImageSprite(image, kind, id); })
       .Static("SetImageSprite", [](Image* image, int kind, int id, bool) { SetImageSprite(image, kind, id); })
-      .Static("SetImageSpriteGo", [](SceneObject* object, int kind, int id, bool,
-                                     std::string path) { SetImageSpriteGo(object, kind, id, path); })
+      .Static("SetImageSpriteGo",
+              [](SceneObject* object, int kind, int id, bool, std::optional<std::string> path) {
+                SetImageSpriteGo(object, kind, id, path.value_or(""));
+              })
       .Static("LoadSpriteAsync", &LoadSpriteAsync)
       .Static("LoadSpriteAsync",
               [](int kind, int id, std::function<void(std::shared_ptr<Sprite>)> callback) {
@@ -196,8 +171,8 @@ void UITools::Describe(engine::TypeOf<UITools>& type) {
           "EnableUIEvent", [] { return The<engine::Pointers>().is_enabled; }, &EnableUIEvent)
       .StaticField("IsPassedEvent", &IsPassedEvent)
       .Static("CaptureScreen", [](engine::Rect part) { return CaptureScreen(part); })
-      .Method("CaptureScreen",
-              [](UITools&, engine::Camera& camera, engine::Rect part) { return CaptureScreen(camera, part); })
+      .Static("CaptureScreen", [](UITools& /*tools*/, engine::Camera& camera,
+                                  engine::Rect part) { return CaptureScreen(camera, part); })  // tools:CaptureScreen(…)
       .Static("OutputUsedSprites", &OutputUsedSprites);
 }
 

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "assets/asset_bundle_module.h"
+#include "assets/package_texture_loader.h"
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
@@ -13,6 +14,7 @@ namespace pelm {
 using engine::Image;
 using engine::Ref;
 using engine::SceneObject;
+using engine::The;
 using SpritePtr = std::shared_ptr<engine::Sprite>;
 
 /// Who asked for which picture last, so that those that arrive too late are left out.
@@ -37,9 +39,11 @@ static LatestRequests<int32_t> image_requests;                                  
 static LatestRequests<std::pair<int32_t, UITools::ButtonSpriteState>> button_requests;  // also by state
 
 static void LogMistake(const char* line) {
-  engine::The<engine::Log>().Error(line);
+  The<engine::Log>().Error(line);
   LogScriptStack(true);
 }
+
+// ---- Numbered pictures.
 
 void UITools::LoadSpriteAsync(int type, int id, std::function<void(SpritePtr)> callback, bool unloadMode) {
   AssetBundleModule::GetInst().LoadSprite(type, id, std::move(callback), unloadMode);
@@ -89,6 +93,26 @@ void UITools::SetButtonSpriteState(SceneObject* object, int type, int id, Button
   LoadSpriteAsync(type, id, [=, button = Ref(button)](SpritePtr sprite) {
     if (sprite && button_requests.Take(place, {type, id}) && button) SetStateSprite(*button, state, std::move(sprite));
   });
+}
+
+// ---- Pictures that are there already.
+
+bool UITools::SetImageSprite(Image* image, SpritePtr sprite) {
+  if (!image) return LogMistake("ChangeImageSprite error: image is null"), false;
+  image->SetSprite(std::move(sprite));
+  return true;
+}
+
+bool UITools::SetImageOverrideSpriteByLocalPath(Image& image, const std::string& path) {
+  try {
+    const auto sprite = std::make_shared<engine::Sprite>(PackageTextureLoader::LoadBundleTexture(path));
+    image.SetOverrideSprite(sprite);
+    image.SetSprite(sprite);
+    return true;
+  } catch (const std::exception& error) {
+    The<engine::Log>().Error("SetImageSprite  error,can't load LoadBundleTexture form " + path + ": " + error.what());
+    return false;
+  }
 }
 
 }  // namespace pelm
