@@ -7,10 +7,6 @@
 #include "engine/type/table.h"
 #include "script/timers/countdown_text.h"
 
-namespace engine {
-class Text;
-}
-
 namespace pelm {
 
 /// Counts down in the text of its object, by the server's clock.

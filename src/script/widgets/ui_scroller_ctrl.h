@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "engine/event/event.h"
 #include "engine/math/math.h"
 #include "engine/object/behaviour.h"
 #include "engine/tween/tween.h"
