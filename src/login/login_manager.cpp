@@ -1,6 +1,7 @@
 #include "login/login_manager.h"
 
 #include "engine/base/log.h"
+#include "engine/object/scene_object.h"
 
 namespace pelm {
 
@@ -8,7 +9,10 @@ static engine::Ref<LoginManager> instance;
 
 LoginManager* LoginManager::Instance() { return instance.Get(); }
 
-void LoginManager::OnStart() { instance = this; }
+void LoginManager::OnStart() {
+  instance = this;
+  object().SurviveSceneChanges();
+}
 
 void LoginManager::Logout() { engine::The<engine::Log>().Warning("[LoginManager] There is no login yet to undo"); }
 
