@@ -1,5 +1,7 @@
 #include "framework/daily_flag.h"
 
+#include <stdexcept>
+
 #include "engine/device/preferences.h"
 #include "engine/type/type_of.h"
 
@@ -29,7 +31,11 @@ void DailyFlag::Describe(engine::TypeOf<DailyFlag>& type) {
       .StaticProperty("ZeroClickRemained", &DailyFlag::ZeroClickRemained)
       .StaticProperty(
           "BeginTime", [] { return BeginTime.ToText(); },
-          [](const std::string& text) { BeginTime = DateTime::Parse(text).value_or(BeginTime); });
+          [](const std::string& text) {
+            const auto time = DateTime::Parse(text);
+            if (!time) throw std::invalid_argument('"' + text + "\" is no time");
+            BeginTime = *time;
+          });
 }
 
 }  // namespace pelm
