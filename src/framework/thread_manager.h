@@ -11,8 +11,8 @@ namespace pelm {
 
 /// Something to be done beside the game.
 struct ThreadEvent {
-  std::string Key;  // "UpdateDownload", from evParams[0], an address, to evParams[1], a path; or "UpdateExtract"
-  std::vector<engine::Value> evParams;
+  std::string Key;                      // "UpdateDownload"; or "UpdateExtract", which only reports an end
+  std::vector<engine::Value> evParams;  // of a download: the address, and the path of the file
 
   static void Describe(engine::TypeOf<ThreadEvent>& type);
 };

@@ -24,17 +24,17 @@ GameObjectPool::GameObjectPool(std::string name, SceneObject* prefab, int preloa
       continue;
     }
     SceneObject& copy = prefab_->CopyTo(engine::kZero, engine::kNoRotation, parent);
-    available_.emplace_back(Keep(copy));
+    Keep(copy);
+    available_.emplace_back(copy);
     copy.SetActive(false);
   }
 }
 
 void GameObjectPool::SetPrefab(SceneObject* prefab) { prefab_ = prefab; }
 
-SceneObject* GameObjectPool::Keep(SceneObject& copy) {
+void GameObjectPool::Keep(SceneObject& copy) {
   all_.emplace_back(copy);
   if (init_func_) init_func_(copy);
-  return &copy;
 }
 
 SceneObject* GameObjectPool::Spawn(engine::Vector3 position, engine::Quaternion rotation) {

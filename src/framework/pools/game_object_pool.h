@@ -50,7 +50,7 @@ class GameObjectPool : public engine::SharedObject {
   void SetPrefab(engine::SceneObject* prefab);  // for new copies
 
  private:
-  engine::SceneObject* Keep(engine::SceneObject& copy);
+  void Keep(engine::SceneObject& copy);
   void ForgetDestroyed();
   void Activate(engine::SceneObject& object) const;
 
