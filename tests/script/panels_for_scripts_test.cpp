@@ -36,7 +36,7 @@ TEST_F(ScriptsWithPanels, OpenAndCloseThem) {
 TEST_F(ScriptsWithPanels, FadeTheScreenAndCountDown) {
   scripts.DoString(R"(
     UI_FadeInOut_Manager.GetInst():FadeIn(0.1, function() faded = true end, nil)
-    UI_Waiting_Panel_Manager.GetInstance():ShowUI(FloatType.IntToEnum(0)))");
+    LuaFramework.LuaHelper.GetNetConnectingControl():ShowUI(FloatType.IntToEnum(0)))");
   Seconds(0.3f);
   EXPECT_EQ(Run("return faded"), true);
   EXPECT_EQ(Run("return UI_FadeInOut_Manager.IsExist()"), true);

@@ -110,6 +110,12 @@ void LuaHelper::Describe(engine::TypeOf<LuaHelper>& type) {
 
   type.Static("IsReviewMode", &IsReviewMode)
       .Static("IsIOSSPMode", &IsReviewMode)
+      .Static("GetNetConnectingControl", [] { return &UI_Waiting_Panel_Manager::GetInstance(); })
+      .Static("SetReconnectSilentModel",
+              [](bool silent) {
+                UI_Waiting_Panel_Manager::GetInstance().SetSilentMode(silent);
+                The<engine::Log>().Info(engine::Format("设置重连静默模式{0}", silent));
+              })
       .Static("SetReconnectForceSilentModel",
               [](bool silent) { UI_Waiting_Panel_Manager::GetInstance().SetForceSilentMode(silent); })
       .Static("GetServerNameByID", [](int id) { return ServerListConfig::Instance().GetServerNameByID(id); })
