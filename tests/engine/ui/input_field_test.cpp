@@ -77,6 +77,7 @@ TEST_F(InputFields, ReplaceWhatIsSelected) {
   Type("2");
   EXPECT_EQ(field.GetText(), "one 2 three");
   field.Select(5, 1);
+  Type("\t");  // is refused
   Type(EditKey::Delete);
   EXPECT_EQ(field.GetText(), "o three");
   Finger finger;

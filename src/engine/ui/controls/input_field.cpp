@@ -77,15 +77,21 @@ void InputField::Changed() {
 
 void InputField::OnType(std::string_view text) {
   if (!IsUsable()) return;
-  std::string former = text_;
+  const std::string former = text_;
+  const size_t former_caret = caret_, former_anchor = anchor_;
   Erase(std::min(caret_, anchor_), std::max(caret_, anchor_));
+  bool is_written = false;
   for (size_t at = 0, end; at < text.size(); at = end) {
     end = After(text, at);
     std::string written = Allowed(text.substr(at, end - at));
     text_.insert(caret_, written);
     caret_ = anchor_ = caret_ + written.size();
+    is_written |= !written.empty();
   }
-  if (text_ != former) Changed();
+  if (is_written) return Changed();
+  text_ = former;  // what is refused doesn't take the place of a selection
+  caret_ = former_caret;
+  anchor_ = former_anchor;
 }
 
 void InputField::OnEditKey(EditKey key) {

@@ -11,7 +11,7 @@ namespace engine {
 
 static constexpr float kAlmostNothing = 0.01f;  // units that nobody sees
 
-const Area& ScrollView::View() const { return viewport ? *viewport : *Area::Of(object()); }
+const Area& ScrollView::View() const { return viewport ? *viewport : Area::On(object()); }
 
 ScrollView::Stretch ScrollView::Along(Axis axis) const {
   Rect view = View().GetRect(), rect = content->GetRect();
@@ -167,7 +167,7 @@ void ScrollView::SetBar(Axis axis, Ref<ScrollBar> bar) {
 
 void ScrollView::TurnedOn() {
   Behaviour::TurnedOn();
-  object().GetOrAdd<Area>();
+  Area::On(object());
   SetBar(kHorizontal, bars_[kHorizontal]);
   SetBar(kVertical, bars_[kVertical]);
   if (content) last_position_ = content->AnchoredPosition();
@@ -199,9 +199,13 @@ void ScrollView::Describe(TypeOf<ScrollView>& type) {
       .Property("horizontalBar", &ScrollView::HorizontalBar, &ScrollView::SetHorizontalBar)
       .Property("verticalBar", &ScrollView::VerticalBar, &ScrollView::SetVerticalBar)
       .Field("onChanged", &ScrollView::on_changed)
-      .Computed("position", [](const ScrollView& self) { return self.Position(); })
+      .Computed(
+          "horizontalPosition", [](const ScrollView& self) { return self.Position(kHorizontal); },
+          [](ScrollView& self, float position) { self.SetPosition(kHorizontal, position); })
+      .Computed(
+          "verticalPosition", [](const ScrollView& self) { return self.Position(kVertical); },
+          [](ScrollView& self, float position) { self.SetPosition(kVertical, position); })
       .Computed("velocity", &ScrollView::Velocity, &ScrollView::SetVelocity)
-      .Method("SetPosition", &ScrollView::SetPosition)
       .Method("StopMovement", &ScrollView::StopMovement)
       .Method("OnBeginDrag", &ScrollView::OnBeginDrag)
       .Method("OnDrag", &ScrollView::OnDrag)
