@@ -12,6 +12,11 @@ Area::~Area() {
   if (is_marked_) The<Layout>().Forget(*this);
 }
 
+Area& Area::On(SceneObject& object) {
+  Area* area = Of(object);
+  return area ? *area : object.Add<Area>();
+}
+
 Area* Area::Outer() const {
   SceneObject* parent = object().Parent();
   return parent ? Of(*parent) : nullptr;

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <vector>
 
 #include "engine/object/component.h"
 #include "engine/object/placement.h"
@@ -9,6 +10,13 @@
 namespace engine {
 
 class Camera;
+class Canvas;
+class CanvasGroup;
+class Graphic;
+class LayoutElement;
+class LayoutRule;
+class Mask;
+class SceneObject;
 
 enum Axis { kHorizontal, kVertical };  // also an index into a Vector2
 
@@ -21,7 +29,8 @@ class Area : public Component, private Placement {
   ~Area() override;
 
   static Area* Of(const Transform& object) { return static_cast<Area*>(Placement::Of(object)); }
-  Area* Outer() const;  // that of the parent, or none
+  static Area& On(SceneObject& object);  // which gets one if it has none
+  Area* Outer() const;                   // that of the parent, or none
 
   Vector2 AnchorMin() const { return anchor_min_; }
   Vector2 AnchorMax() const { return anchor_max_; }
@@ -61,11 +70,21 @@ class Area : public Component, private Placement {
   bool Contains(Vector2 pixel, const Camera* camera) const;
   Rect OnScreen(const Camera* camera) const;  // the smallest box of pixels around it
 
+  /// The components of its object that drawing and layout ask for all the time. They enter and leave by themselves.
+  struct Parts {
+    Canvas* canvas = nullptr;  // also one that is switched off
+    CanvasGroup* group = nullptr;
+    Mask* mask = nullptr;
+    Graphic* graphic = nullptr;
+    LayoutElement* element = nullptr;
+    std::vector<LayoutRule*> rules;
+  };
+  Parts parts;
+
   static void Describe(TypeOf<Area>& type);
 
  private:
   friend class Layout;
-  friend class LayoutRule;
   void Attached(bool is_copy) override;
   void Detached() override;
   void TurnedOn() override;
@@ -83,7 +102,6 @@ class Area : public Component, private Placement {
   Rect rect_{-50, -50, 100, 100};
   bool is_attached_ = false;
   bool is_marked_ = false;  // for the next layout
-  int rules_ = 0;           // active layout rules on this object
 };
 
 }  // namespace engine

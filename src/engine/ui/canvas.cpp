@@ -11,17 +11,22 @@
 namespace engine {
 
 void Canvas::TurnedOn() {
-  object().GetOrAdd<Area>();
+  Area::On(object()).parts.canvas = this;
   The<Canvases>().Add(*this);
   Fit();
 }
 
 void Canvas::TurnedOff() { The<Canvases>().Remove(*this); }
 
+void Canvas::Detached() {
+  if (Area* area = Area::Of(object())) area->parts.canvas = nullptr;
+}
+
 Canvas& Canvas::Outermost() {
   Canvas* outermost = this;
   for (SceneObject* above = object().Parent(); above; above = above->Parent()) {
-    if (Canvas* canvas = above->Get<Canvas>()) outermost = canvas;
+    const Area* area = Area::Of(*above);
+    if (area && area->parts.canvas) outermost = area->parts.canvas;
   }
   return *outermost;
 }
@@ -40,7 +45,7 @@ static void Pose(SceneObject& object, Vector3 position, Quaternion rotation, flo
 
 void Canvas::Fit() {
   if (&Outermost() != this) return;
-  Area& area = object().GetOrAdd<Area>();
+  Area& area = Area::On(object());
   const engine::Camera* eye = Eye();
   Vector2 pixels = eye ? Vector2(eye->PixelRect().width, eye->PixelRect().height) : The<Screen>().Size();
 

@@ -33,7 +33,7 @@ class Canvas : public Component {
  private:
   void TurnedOn() override;
   void TurnedOff() override;
-  void FitScreen(Vector2 pixels);
+  void Detached() override;
 
   float scale_ = 1;
 };

@@ -1,12 +1,20 @@
 #include "engine/ui/canvas_group.h"
 
-#include "engine/type/type_of.h"
+#include "engine/object/scene_object.h"
+#include "engine/ui/area.h"
 #include "engine/ui/canvases.h"
 
 namespace engine {
 
-void CanvasGroup::TurnedOn() { The<Canvases>().Change(); }
-void CanvasGroup::TurnedOff() { The<Canvases>().Change(); }
+void CanvasGroup::TurnedOn() {
+  Area::On(object()).parts.group = this;
+  The<Canvases>().Change();
+}
+
+void CanvasGroup::TurnedOff() {
+  Area::On(object()).parts.group = nullptr;
+  The<Canvases>().Change();
+}
 
 float CanvasGroup::TotalAlpha() const { return outer_ && !ignores_outer ? alpha * outer_->TotalAlpha() : alpha; }
 

@@ -62,32 +62,27 @@ const std::vector<Shown>& Canvases::BackToFront() {
 
 void Canvases::Gather(SceneObject& object, size_t layer, Shown around) {
   if (!object.IsActive()) return;
-  Graphic* graphic = nullptr;
-  Mask* mask = nullptr;
-  for (Component* component : object.Components()) {
-    if (auto* canvas = dynamic_cast<Canvas*>(component)) {
-      if (!canvas->IsActive()) return;
-      if (canvas == around.canvas || !canvas->own_order) continue;
+  if (const Area* area = Area::Of(object)) {
+    const auto& [canvas, group, mask, graphic, element, rules] = area->parts;
+    if (canvas && !canvas->IsActive()) return;
+    if (canvas && canvas != around.canvas && canvas->own_order) {
       around.mask = nullptr;  // what is lifted out of the order isn't cut either: the list of a drop-down
       layer = layers_.size();
       layers_.push_back({around.canvas, canvas->order});
-    } else if (!component->IsActive()) {
-      continue;
-    } else if (auto* group = dynamic_cast<CanvasGroup*>(component)) {
+    }
+    if (group) {
       group->outer_ = around.group;
       around.group = group;
-    } else if (auto* found = dynamic_cast<Mask*>(component)) {
-      mask = found;
+    }
+    if (graphic && (!mask || mask->ShowsGraphic())) {
+      around.graphic = graphic;
+      layers_[layer].shown.push_back(around);
+    }
+    if (mask) {
       mask->outer_ = around.mask;
-    } else if (!graphic) {
-      graphic = dynamic_cast<Graphic*>(component);
+      around.mask = mask;
     }
   }
-  if (graphic && (!mask || mask->ShowsGraphic())) {
-    around.graphic = graphic;
-    layers_[layer].shown.push_back(around);
-  }
-  if (mask) around.mask = mask;
   for (int i = 0; i < object.ChildCount(); ++i) Gather(object.Child(i), layer, around);
 }
 
@@ -96,8 +91,8 @@ static bool PassesFilters(const SceneObject* object, Vector2 pixel, const Camera
     for (HitFilter* filter : object->All<HitFilter>()) {
       if (!filter->IsHit(pixel, eye)) return false;
     }
-    const auto* layer = object->Get<Canvas>();
-    if (layer && layer->own_order) break;
+    const Area* area = Area::Of(*object);
+    if (area && area->parts.canvas && area->parts.canvas->own_order) break;
   }
   return true;
 }

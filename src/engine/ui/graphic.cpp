@@ -10,18 +10,16 @@
 
 namespace engine {
 
-Area& Graphic::area() const {
-  Area* area = Area::Of(object());
-  return area ? *area : object().Add<Area>();
-}
+Area& Graphic::area() const { return Area::On(object()); }
 
 void Graphic::TurnedOn() {
-  area();
+  area().parts.graphic = this;
   The<Canvases>().Change();
   Behaviour::TurnedOn();
 }
 
 void Graphic::TurnedOff() {
+  area().parts.graphic = nullptr;
   The<Canvases>().Change();
   Behaviour::TurnedOff();
 }

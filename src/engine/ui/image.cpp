@@ -60,8 +60,8 @@ struct Piece {
   float shows_from, shows_to;
 };
 
-/// How a sprite is laid along one axis: in pixels its length and what keeps its size at both ends, in units a pixel there
-/// and one between them. What is between them is repeated, or stretched if `unit` is 0.
+/// How a sprite is laid along one axis: in pixels its length and what keeps its size at both ends, in units a pixel
+/// there and one between them. What is between them is repeated, or stretched if `unit` is 0.
 struct Cut {
   float pixels, low, high;
   float end_unit, unit;

@@ -8,11 +8,14 @@
 namespace engine {
 
 void Mask::TurnedOn() {
-  object().GetOrAdd<Area>();
+  Area::On(object()).parts.mask = this;
   The<Canvases>().Change();
 }
 
-void Mask::TurnedOff() { The<Canvases>().Change(); }
+void Mask::TurnedOff() {
+  Area::On(object()).parts.mask = nullptr;
+  The<Canvases>().Change();
+}
 
 Graphic* Mask::Shape() const { return by_graphic_ ? object().Get<Graphic>() : nullptr; }
 

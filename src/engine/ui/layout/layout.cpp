@@ -15,7 +15,7 @@ Layout::Layout() {
 
 void Layout::Mark(Area& area) {
   if (area.is_marked_ || !area.IsActive()) return;
-  if (!area.rules_ && !(area.Outer() && area.Outer()->rules_)) return;  // nobody cares
+  if (area.parts.rules.empty() && (!area.Outer() || area.Outer()->parts.rules.empty())) return;  // nobody cares
   area.is_marked_ = true;
   marked_.push_back(&area);
 }
@@ -28,7 +28,7 @@ void Layout::Run() {
   for (size_t i = 0; i < marked_.size(); ++i) {
     Area* top = marked_[i];
     if (!top || !std::exchange(top->is_marked_, false) || !top->IsActive()) continue;
-    while (top->Outer() && top->Outer()->rules_) top = top->Outer();
+    while (top->Outer() && !top->Outer()->parts.rules.empty()) top = top->Outer();
     LayOut(*top, kHorizontal);
     LayOut(*top, kVertical);  // heights may depend on widths
     top->is_marked_ = false;
@@ -37,11 +37,9 @@ void Layout::Run() {
 }
 
 void Layout::LayOut(Area& area, Axis axis) {
-  if (!area.rules_) return;
-  std::vector<LayoutRule*> rules = area.object().All<LayoutRule>();
-  std::erase_if(rules, [](LayoutRule* rule) { return !rule->IsActive(); });
-  for (LayoutRule* rule : rules) rule->SizeArea(axis);
-  for (LayoutRule* rule : rules) rule->PlaceChildren(axis);
+  if (area.parts.rules.empty()) return;
+  for (LayoutRule* rule : area.parts.rules) rule->SizeArea(axis);
+  for (LayoutRule* rule : area.parts.rules) rule->PlaceChildren(axis);
   for (int i = 0; i < area.object().ChildCount(); ++i) {
     Area* inner = Area::Of(area.object().Child(i));
     if (!inner || !inner->IsActive()) continue;

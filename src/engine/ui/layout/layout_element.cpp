@@ -9,26 +9,31 @@ namespace engine {
 
 Wish WishOf(const Area& area, Axis axis) {
   Wish wish;
-  const LayoutElement* element = nullptr;
-  for (Component* component : area.object().Components()) {
-    if (!component->IsActive()) continue;
-    if (auto* graphic = dynamic_cast<Graphic*>(component)) {
-      float preferred = axis == kHorizontal ? graphic->PreferredWidth() : graphic->PreferredHeight();
-      wish.preferred = std::max(wish.preferred, preferred);
-    } else if (auto* group = dynamic_cast<LayoutGroup*>(component)) {
-      Wish content = group->WishFor(axis);
-      wish = {std::max(wish.min, content.min), std::max(wish.preferred, content.preferred), content.flexible};
-    } else if (!element) {
-      element = dynamic_cast<LayoutElement*>(component);
-    }
+  if (const Graphic* graphic = area.parts.graphic) {
+    wish.preferred = axis == kHorizontal ? graphic->PreferredWidth() : graphic->PreferredHeight();
   }
-  if (element) {
+  for (const LayoutRule* rule : area.parts.rules) {
+    Wish content = rule->WishFor(axis);
+    wish = {std::max(wish.min, content.min), std::max(wish.preferred, content.preferred),
+            std::max(wish.flexible, content.flexible)};
+  }
+  if (const LayoutElement* element = area.parts.element) {
     if (element->Min()[axis] >= 0) wish.min = element->Min()[axis];
     if (element->Preferred()[axis] >= 0) wish.preferred = element->Preferred()[axis];
     if (element->Flexible()[axis] >= 0) wish.flexible = element->Flexible()[axis];
   }
   wish.preferred = std::max(wish.min, wish.preferred);
   return wish;
+}
+
+void LayoutElement::TurnedOn() {
+  Area::On(object()).parts.element = this;
+  Relayout();
+}
+
+void LayoutElement::TurnedOff() {
+  Area::On(object()).parts.element = nullptr;
+  Relayout();
 }
 
 void LayoutElement::Relayout() {

@@ -28,8 +28,8 @@ class LayoutElement : public Component {
   static void Describe(TypeOf<LayoutElement>& type);
 
  private:
-  void TurnedOn() override { Relayout(); }
-  void TurnedOff() override { Relayout(); }
+  void TurnedOn() override;
+  void TurnedOff() override;
   void Relayout();
 
   Vector2 min_{-1, -1}, preferred_{-1, -1}, flexible_{-1, -1};

@@ -8,13 +8,13 @@ namespace engine {
 Area& LayoutRule::area() const { return *Area::Of(object()); }
 
 void LayoutRule::TurnedOn() {
-  ++object().GetOrAdd<Area>().rules_;
+  Area::On(object()).parts.rules.push_back(this);
   Relayout();
   Behaviour::TurnedOn();
 }
 
 void LayoutRule::TurnedOff() {
-  if (Area* area = Area::Of(object())) --area->rules_;
+  std::erase(area().parts.rules, this);
   Behaviour::TurnedOff();
 }
 
@@ -28,8 +28,8 @@ std::vector<Area*> LayoutGroup::Laid() const {
   for (int i = 0; i < object().ChildCount(); ++i) {
     Area* area = Area::Of(object().Child(i));
     if (!area || !area->IsActive()) continue;
-    const auto* element = object().Child(i).Get<LayoutElement>();
-    if (!element || !element->IsActive() || !element->IgnoresLayout()) laid.push_back(area);
+    const LayoutElement* element = area->parts.element;
+    if (!element || !element->IgnoresLayout()) laid.push_back(area);
   }
   return laid;
 }

@@ -10,6 +10,10 @@ namespace engine {
 
 /// Sizes or places areas by what is in them. It is applied only after a change, along one axis and then the other.
 class LayoutRule : public Behaviour {
+ public:
+  /// What the content of its object needs, as far as the rule knows.
+  virtual Wish WishFor(Axis /*axis*/) const { return {}; }
+
  protected:
   friend class Layout;
   virtual void SizeArea(Axis /*axis*/) {}       // that of its own object
@@ -36,9 +40,6 @@ class LayoutGroup : public LayoutRule {
   /// Where children stand in room that is left over: (0, 0) is the lower left, (1, 1) the upper right.
   Vector2 Align() const { return align_; }
   void SetAlign(Vector2 align) { Change(align_, align); }
-
-  /// What all of them need.
-  virtual Wish WishFor(Axis axis) const = 0;
 
   static void Describe(TypeOf<LayoutGroup>& type);
 

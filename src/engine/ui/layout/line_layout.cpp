@@ -6,30 +6,32 @@
 
 namespace engine {
 
-Wish LineLayout::ChildWish(const Area& child, Axis axis) const {
-  Wish wish;
-  if (sizes_[axis])
-    wish = WishOf(child, axis);
-  else
-    wish.min = wish.preferred = child.Size()[axis];
-  if (fills_[axis]) wish.flexible = std::max(wish.flexible, 1.0f);
-  return wish;
+/// The children with what they wish for, or with what they are if the line leaves their sizes alone.
+std::vector<LineLayout::Item> LineLayout::Items(Axis axis) const {
+  std::vector<Item> items;
+  for (Area* child : Laid()) {
+    float size = child->Size()[axis];
+    Wish wish = sizes_[axis] ? WishOf(*child, axis) : Wish{size, size};
+    if (fills_[axis]) wish.flexible = std::max(wish.flexible, 1.0f);
+    items.push_back({child, wish});
+  }
+  return items;
 }
 
-Wish LineLayout::WishFor(Axis axis) const {
-  Wish sum, largest;
-  std::vector<Area*> children = Laid();
-  for (const Area* child : children) {
-    Wish wish = ChildWish(*child, axis);
-    sum = {sum.min + wish.min, sum.preferred + wish.preferred, sum.flexible + wish.flexible};
-    largest = {std::max(largest.min, wish.min), std::max(largest.preferred, wish.preferred),
-               std::max(largest.flexible, wish.flexible)};
+Wish LineLayout::Total(const std::vector<Item>& items, Axis axis) const {
+  Wish total;
+  auto add = [&](float& sum, float one) { sum = axis == direction_ ? sum + one : std::max(sum, one); };
+  for (const Item& item : items) {
+    add(total.min, item.wish.min);
+    add(total.preferred, item.wish.preferred);
+    add(total.flexible, item.wish.flexible);
   }
-  Wish total = axis == direction_ ? sum : largest;
   float around = PaddingOn(axis);
-  if (axis == direction_ && !children.empty()) around += spacing_ * (static_cast<float>(children.size()) - 1);
+  if (axis == direction_ && !items.empty()) around += spacing_ * static_cast<float>(items.size() - 1);
   return {total.min + around, total.preferred + around, total.flexible};
 }
+
+Wish LineLayout::WishFor(Axis axis) const { return Total(Items(axis), axis); }
 
 void LineLayout::PlaceChildren(Axis axis) {
   if (axis == direction_)
@@ -39,7 +41,8 @@ void LineLayout::PlaceChildren(Axis axis) {
 }
 
 void LineLayout::PlaceAlong(Axis axis) const {
-  Wish total = WishFor(axis);
+  std::vector<Item> items = Items(axis);
+  Wish total = Total(items, axis);
   float length = area().Size()[axis];
   // Left-over room is shared by those that wish for it. Where room is short, all give up the same part of what they
   // can.
@@ -48,8 +51,7 @@ void LineLayout::PlaceAlong(Axis axis) const {
   float part = spare > 0 ? std::clamp((length - total.min) / spare, 0.0f, 1.0f) : 1;
   float used = std::max(total.min, share > 0 ? length : std::min(length, total.preferred));
   float at = StartOf(axis, used - PaddingOn(axis));
-  for (Area* child : Laid()) {
-    Wish wish = ChildWish(*child, axis);
+  for (const auto& [child, wish] : items) {
     float cell = wish.min + (wish.preferred - wish.min) * part + wish.flexible * share;
     float size = sizes_[axis] ? cell : child->Size()[axis];
     float align = axis == kHorizontal ? Align().x : 1 - Align().y;
@@ -60,8 +62,7 @@ void LineLayout::PlaceAlong(Axis axis) const {
 
 void LineLayout::PlaceAcross(Axis axis) const {
   float room = area().Size()[axis] - PaddingOn(axis);
-  for (Area* child : Laid()) {
-    Wish wish = ChildWish(*child, axis);
+  for (const auto& [child, wish] : Items(axis)) {
     float size = child->Size()[axis];
     if (sizes_[axis]) size = std::clamp(room, wish.min, std::max(wish.min, wish.flexible > 0 ? room : wish.preferred));
     Place(*child, axis, StartOf(axis, size), size);

@@ -28,10 +28,16 @@ class LineLayout : public LayoutGroup {
   explicit LineLayout(Axis direction) : direction_(direction) {}
 
  private:
+  struct Item {
+    Area* child;
+    Wish wish;
+  };
+
   void PlaceChildren(Axis axis) override;
   void PlaceAlong(Axis axis) const;
   void PlaceAcross(Axis axis) const;
-  Wish ChildWish(const Area& child, Axis axis) const;
+  std::vector<Item> Items(Axis axis) const;
+  Wish Total(const std::vector<Item>& items, Axis axis) const;
 
   const Axis direction_;
   float spacing_ = 0;

@@ -1,0 +1,84 @@
+// What a frame costs with a panel of 1,000 buttons, when nothing changed and when all of it is laid out anew.
+
+#include <benchmark/benchmark.h>
+
+#include "engine/draw/painter.h"
+#include "engine/frame/frame_loop.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/area.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layout/line_layout.h"
+#include "engine/ui/text.h"
+
+namespace {
+
+using engine::Area;
+using engine::SceneObject;
+using engine::The;
+
+/// Spreads its children over all the room that it has.
+template <class Line>
+SceneObject& AddLine(SceneObject& parent) {
+  SceneObject& object = parent.AddChild("line");
+  auto& line = object.Add<Line>();
+  line.SetSizesWidth(true);
+  line.SetSizesHeight(true);
+  line.SetFillsWidth(true);
+  line.SetFillsHeight(true);
+  return object;
+}
+
+Area& MakePanel() {
+  SceneObject& canvas = The<engine::Scenes>().Active().Create("canvas");
+  canvas.Add<engine::Canvas>();
+  SceneObject& panel = AddLine<engine::VerticalLayout>(canvas);
+  for (int i = 0; i < 100; ++i) {
+    SceneObject& row = AddLine<engine::HorizontalLayout>(panel);
+    for (int j = 0; j < 10; ++j) {
+      SceneObject& button = row.AddChild("button");
+      button.Add<engine::Image>();
+      button.Add<engine::Button>();
+      auto& label = button.AddChild("label").Add<engine::Text>();
+      label.area().SetAnchors({0, 0}, {1, 1});
+      label.area().SetOffsets({0, 0}, {0, 0});
+      label.SetText("Ok");
+    }
+  }
+  return *panel.Get<Area>();
+}
+
+Area& Panel() {
+  static Area& panel = MakePanel();
+  return panel;
+}
+
+void Frame(benchmark::State& state, bool is_changed) {
+  Area& panel = Panel();
+  float width = 1000;
+  for (auto _ : state) {
+    if (is_changed) panel.SetSize({width = 2001 - width, 700});
+    The<engine::FrameLoop>().Step(0);
+  }
+}
+void FrameLaidOutAnew(benchmark::State& state) { Frame(state, true); }
+void FrameWithoutChange(benchmark::State& state) { Frame(state, false); }  // at most a tenth of the one before
+BENCHMARK(FrameLaidOutAnew);
+BENCHMARK(FrameWithoutChange);
+
+void PaintedFrame(benchmark::State& state, bool is_changed) {
+  Area& panel = Panel();
+  float width = 1000;
+  for (auto _ : state) {
+    if (is_changed) panel.SetSize({width = 2001 - width, 700});
+    The<engine::FrameLoop>().Step(0);
+    benchmark::DoNotOptimize(The<engine::Painter>().PaintScreen());
+  }
+}
+void PaintedFrameLaidOutAnew(benchmark::State& state) { PaintedFrame(state, true); }
+void PaintedFrameWithoutChange(benchmark::State& state) { PaintedFrame(state, false); }
+BENCHMARK(PaintedFrameLaidOutAnew);
+BENCHMARK(PaintedFrameWithoutChange);
+
+}  // namespace
