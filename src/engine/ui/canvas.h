@@ -22,7 +22,7 @@ class Canvas : public Component {
   Canvas& Outermost();
   /// The camera that shows it; none if the screen does.
   engine::Camera* Eye() const;
-  /// The screen's pixels for one unit of the canvas. One in the world is drawn as if it were at least that large.
+  /// The screen's pixels for one unit of the canvas; for one in the world the next power of two.
   float Scale() const { return scale_; }
 
   /// Takes its size and place from the screen. Done when it is enabled and before every frame is drawn.

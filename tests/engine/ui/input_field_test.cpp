@@ -118,6 +118,14 @@ TEST_F(InputFields, RefuseWhatDoesNotBelongIntoThem) {
   EXPECT_EQ(field.GetText(), "äöüx!");
 }
 
+TEST_F(InputFields, GoOnWithoutWhatShowsThem) {
+  Finger().Tap({500, 500});
+  text.object().DestroyNow();
+  Seconds(1);
+  Type("still there");
+  EXPECT_EQ(field.GetText(), "still there");
+}
+
 TEST_F(InputFields, KeepTheCaretInViewOfALongText) {
   Finger().Tap({500, 500});
   Type("a text that is a good deal longer than the field in which it is written");

@@ -209,7 +209,7 @@ void InputField::KeepInView(const Rect& caret) {
 Routine InputField::Blink() {
   constexpr double kPhase = 0.5;  // seconds
   const Clock& clock = The<Clock>();
-  for (bool visible = true;; visible = !visible) {
+  for (bool visible = true; display; visible = !visible) {
     display->object().GetOrAdd<TextCaret>().Show(visible);
     double end = clock.UnscaledTime() + kPhase;
     co_await Until([&clock, end] { return clock.UnscaledTime() >= end; });

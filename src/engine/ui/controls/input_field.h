@@ -28,8 +28,8 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
   /// instead, or nothing.
   std::function<std::string(std::string text, int place, std::string character)> validate;
 
-  // ---- What shows it. What a long text is cut by is a Mask around its object.
-  Ref<Text> display;
+  // ---- What shows it.
+  Ref<Text> display;         // a Mask around it cuts a text that is too long
   Ref<Graphic> placeholder;  // is seen while there is no text
   Color selection_color{0.65f, 0.8f, 1, 0.75f};
 
