@@ -17,6 +17,8 @@
 #include "script/host/util.h"
 #include "script/timers/delay_time_remove.h"
 #include "script/ui/register.h"
+#include "script/widgets/lua_guild.h"
+#include "script/widgets/lua_player.h"
 
 namespace pelm {
 
@@ -24,6 +26,7 @@ void RegisterScript() {
   RegisterEngineServices();
   engine::Type::Register<Util, LuaHelper, LuaManager, LuaBehaviour>();
   engine::Type::Register<DelayTimeRemove, DelayLuaFun, LongPressEventTrigger, PointerTrigger, SceneTapForLua>();
+  engine::Type::Register<LuaPlayer, LuaGuild>();
   engine::Type::Register<EventForward, EventPass, SoundID, UIExport>();  // for templates
   RegisterPanels();
   AddMissingCommand();

@@ -16,11 +16,15 @@
 #include "script/timers/script_timer.h"
 #include "script/transitions/ui_fade_in_out_manager.h"
 #include "script/ui/panel_manager.h"
+#include "script/widgets/lua_guild.h"
+#include "script/widgets/lua_player.h"
 #include "sdk/brix_sdk_mgr.h"
 #include "sdk/sdk_manager.h"
 #include "sdk/sdk_push_xg.h"
 #include "sdk/talking_data_mgr.h"
 #include "sdk/thinking_data.h"
+#include "state/guild.h"
+#include "state/player.h"
 #include "update/download_manager.h"
 
 /// What scripts find in LuaHelper. A subsystem that comes adds its own here.
@@ -63,7 +67,9 @@ static void DescribeManagers(engine::TypeOf<LuaHelper>& type) {
       .Static("GetInputManager", [] { return Manager<InputManager>("UserInput"); })
       .Static("GetPanelManager", [] { return &PanelManager::GetInst(); })
       .Static("GetResManager", [] { return &ResourceManager::GetInst(); })
-      .Static("GetFadeInOutControl", [] { return &UI_FadeInOut_Manager::GetInst(); });
+      .Static("GetFadeInOutControl", [] { return &UI_FadeInOut_Manager::GetInst(); })
+      .Static("GetMe", [] { return &Player::Self().GetLua(); })
+      .Static("GetMyGuild", [] { return &Guild::Self().GetLua(); });
 }
 
 static void DescribeTimers(engine::TypeOf<LuaHelper>& type) {

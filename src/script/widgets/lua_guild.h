@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/object/ref.h"
+
+namespace engine {
+template <class T>
+class TypeOf;
+}
+
+namespace pelm {
+
+class Guild;
+
+/// How scripts see a guild.
+class LuaGuild : public engine::SharedObject {
+ public:
+  explicit LuaGuild(Guild& guild);
+  ~LuaGuild() override;
+
+  static void Describe(engine::TypeOf<LuaGuild>& type);
+
+ private:
+  engine::Ref<Guild> guild_;
+};
+
+}  // namespace pelm

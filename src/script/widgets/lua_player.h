@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/object/ref.h"
+
+namespace engine {
+template <class T>
+class TypeOf;
+}
+
+namespace pelm {
+
+class Player;
+
+/// How scripts see a player.
+class LuaPlayer : public engine::SharedObject {
+ public:
+  explicit LuaPlayer(Player& player);
+  ~LuaPlayer() override;
+
+  static void Describe(engine::TypeOf<LuaPlayer>& type);
+
+ private:
+  engine::Ref<Player> player_;
+};
+
+}  // namespace pelm

@@ -1,0 +1,19 @@
+#include "state/guild.h"
+
+#include "engine/base/service.h"
+#include "script/widgets/lua_guild.h"
+
+namespace pelm {
+
+Guild& Guild::Self() { return engine::The<Guild>(); }
+
+Guild::Guild() : lua_(std::make_shared<LuaGuild>(*this)) {}
+
+Guild::~Guild() = default;
+
+void Guild::Init() {
+  values.Clear();
+  vars.Clear();
+}
+
+}  // namespace pelm

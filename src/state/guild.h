@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/object/object.h"
+#include "state/synced_numbers.h"
+
+namespace pelm {
+
+class LuaGuild;
+
+/// The player's guild as the server knows it.
+class Guild : public engine::Object {
+ public:
+  static Guild& Self();
+  Guild();
+  ~Guild() override;
+
+  uint64_t id = 0;
+  std::string name, declaration;
+  int joinlimit = 0;  // the level that a new member needs
+
+  SyncedNumbers values, vars;
+  void Init();  // forgets both
+
+  LuaGuild& GetLua() const { return *lua_; }  // how scripts see it
+
+ private:
+  const std::shared_ptr<LuaGuild> lua_;
+};
+
+}  // namespace pelm

@@ -1,0 +1,32 @@
+#include "state/guild.h"
+#include "state/player.h"
+#include "tests/support/script_world.h"
+
+namespace {
+
+class Records : public tests::ScriptWorld {};
+
+TEST_F(Records, ScriptsSeeThePlayerAndTheGuild) {
+  pelm::Player& player = pelm::Player::Self();
+  player.Id = (uint64_t{1} << 60) + 1;
+  player.vars.Set(4294967298, 7);
+  player.values.Set(5, int64_t{-1} << 60);
+  pelm::Guild::Self().values.Set(3, 9);
+  scripts.DoString("me = LuaFramework.LuaHelper.GetMe() guild = LuaFramework.LuaHelper.GetMyGuild()");
+
+  const struct {
+    const char *script, *result;
+  } rows[] = {
+      {"return me.Id == 1152921504606846977LL", "True"},
+      {"return me:GetVar(1, 2)", "7"},
+      {"return me:GetValue(5)", "-1152921504606846976"},
+      {"return me:GetValue(6)", "0"},
+      {"return me:GetMyGuild()", "none"},
+      {"me:SetGuildId(12ULL) guild:SetName('Harbour') return me:GetMyGuild() == guild", "True"},
+      {"return guild.Name .. guild:GetValue(3) .. guild.GetDeclaration", "\"Harbour9\""},
+      {"me:SetGuildId(0) return guild.Name .. guild:GetValue(3)", "\"Harbour0\""},
+  };
+  for (const auto& row : rows) EXPECT_EQ(Run(row.script).ToText(), row.result) << row.script;
+}
+
+}  // namespace
