@@ -28,7 +28,8 @@ struct Field {
   SmallFunction<const Type*()> object_type;                 // of the objects it refers to, if it does
 };
 
-/// One way to call a method. Gives false, and does nothing, if the arguments don't fit.
+/// One way to call a method. Gives false, and does nothing, if the arguments don't fit. Scripts have to give as many as
+/// there are parameters.
 struct Overload {
   size_t parameters = 0;
   bool gives_several = false;  // its result is a list of them

@@ -6,14 +6,36 @@
 namespace engine {
 
 // All of these stand here, not in the header: a variant of so many types is long to compile.
-Value::Value() = default;
-Value::Value(const Value&) = default;
-Value::Value(Value&&) noexcept = default;
-Value& Value::operator=(const Value&) = default;
-Value& Value::operator=(Value&&) noexcept = default;
-Value::~Value() = default;
+Value::Value() : content_() {}
+Value::Value(const Value& other) : content_(other.content_) {}
 
-Value::Value(std::nullptr_t) {}
+Value::Value(Value&& other) noexcept {
+  if (const double* number = other.If<double>())
+    new (&content_) Content(*number);
+  else
+    new (&content_) Content(std::move(other.content_));
+}
+
+Value& Value::operator=(const Value& other) {
+  content_ = other.content_;
+  return *this;
+}
+
+Value& Value::operator=(Value&& other) noexcept {
+  const double* number = other.If<double>();
+  if (number && content_.index() < kFirstToEnd)
+    new (&content_) Content(*number);
+  else
+    content_ = std::move(other.content_);
+  return *this;
+}
+
+void Value::End() {
+  static_assert(std::same_as<std::variant_alternative_t<kFirstToEnd, Content>, std::string>);
+  content_.~Content();
+}
+
+Value::Value(std::nullptr_t) : Value() {}
 Value::Value(bool value) : content_(value) {}
 Value::Value(double value) : content_(value) {}
 Value::Value(int value) : content_(static_cast<double>(value)) {}
@@ -31,13 +53,13 @@ Value::Value(Map map) : content_(std::make_shared<const Map>(std::move(map))) {}
 Value::Value(Callable function) : content_(std::move(function)) {}
 Value::Value(Table table) : content_(std::move(table)) {}
 
-Value::Value(Object* object) {
+Value::Value(Object* object) : Value() {
   if (!object) return;
   auto* shared = dynamic_cast<SharedObject*>(object);
   content_ = Handle{object, shared ? shared->weak_from_this().lock() : nullptr};
 }
 
-Value::Value(std::shared_ptr<SharedObject> object) {
+Value::Value(std::shared_ptr<SharedObject> object) : Value() {
   if (object) content_ = Handle{object.get(), object};
 }
 
@@ -70,9 +92,9 @@ Object* Value::IfObject() const {
 }
 
 const char* Value::KindName() const {
-  static constexpr const char* names[] = {"none",    "bool",    "number",     "integer", "text", "Vector2",
-                                          "Vector3", "Vector4", "Quaternion", "Color",   "Rect", "list",
-                                          "map",     "object",  "function",   "table"};
+  static constexpr const char* names[] = {"none",    "bool",       "number",   "integer", "Vector2", "Vector3",
+                                          "Vector4", "Quaternion", "Color",    "Rect",    "text",    "list",
+                                          "map",     "object",     "function", "table"};
   static_assert(std::size(names) == std::variant_size_v<decltype(content_)>);
   return IsNone() ? names[0] : names[content_.index()];
 }

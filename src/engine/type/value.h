@@ -35,7 +35,9 @@ class Value {
   Value(Value&&) noexcept;
   Value& operator=(const Value&);
   Value& operator=(Value&&) noexcept;
-  ~Value();
+  ~Value() {
+    if (content_.index() >= kFirstToEnd) End();
+  }
 
   Value(std::nullptr_t);
   Value(bool value);
@@ -102,9 +104,15 @@ class Value {
     return std::holds_alternative<T>(content_);
   }
 
-  std::variant<std::monostate, bool, double, int64_t, std::string, Vector2, Vector3, Vector4, Quaternion, Color, Rect,
-               std::shared_ptr<const List>, std::shared_ptr<const Map>, Handle, Callable, Table>
-      content_;
+  void End();
+
+  using Content =
+      std::variant<std::monostate, bool, double, int64_t, Vector2, Vector3, Vector4, Quaternion, Color, Rect,
+                   std::string, std::shared_ptr<const List>, std::shared_ptr<const Map>, Handle, Callable, Table>;
+  static constexpr size_t kFirstToEnd = 10;  // those before it hold nothing: most values are numbers, and cost little
+  union {
+    Content content_;
+  };
 };
 
 }  // namespace engine

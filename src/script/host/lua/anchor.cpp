@@ -31,18 +31,29 @@ std::shared_ptr<Kind> Anchor::Of(lua_State* lua, int index) {
 template std::shared_ptr<FunctionAnchor> Anchor::Of(lua_State* lua, int index);
 template std::shared_ptr<TableAnchor> Anchor::Of(lua_State* lua, int index);
 
+namespace {
+
+/// What is done with a script's value. The runtime lives on until it is over, and the stack is left as it was.
+struct Use {
+  explicit Use(const Anchor& anchor)
+      : runtime(anchor.runtime()->shared_from_this()), lua(runtime->Current()), end(lua) {}
+  std::shared_ptr<Runtime> runtime;
+  lua_State* lua;
+  StackEnd end;
+};
+
+}  // namespace
+
 std::vector<Value> FunctionAnchor::Call(std::span<const Value> arguments) {
   if (!runtime()) return {};
-  std::shared_ptr<Runtime> alive = runtime()->shared_from_this();  // also if it is closed meanwhile
-  lua_State* lua = alive->Current();
-  StackEnd end(lua);
-  const int before = lua_gettop(lua);
   std::vector<Value> results;
   engine::Guard("A script", [&] {
-    Push(lua);
-    for (const Value& argument : arguments) lua::Push(lua, argument);
-    alive->Call(static_cast<int>(arguments.size()), LUA_MULTRET);
-    for (int i = before + 1; i <= lua_gettop(lua); ++i) results.push_back(Read(lua, i));
+    Use use(*this);
+    const int before = lua_gettop(use.lua);
+    Push(use.lua);
+    for (const Value& argument : arguments) lua::Push(use.lua, argument);
+    use.runtime->Call(static_cast<int>(arguments.size()), LUA_MULTRET);
+    for (int i = before + 1; i <= lua_gettop(use.lua); ++i) results.push_back(Read(use.lua, i));
   });
   return results;
 }
@@ -60,39 +71,37 @@ static int SetEntry(lua_State* lua) {
 }
 
 Value TableAnchor::Get(const Value& key) const {
-  lua_State* lua = runtime()->Current();
-  StackEnd end(lua);
-  lua_pushcfunction(lua, GetEntry);
-  Push(lua);
-  lua::Push(lua, key);
-  runtime()->Call(2, 1);
-  return Read(lua, -1);
+  Use use(*this);
+  lua_pushcfunction(use.lua, GetEntry);
+  Push(use.lua);
+  lua::Push(use.lua, key);
+  use.runtime->Call(2, 1);
+  return Read(use.lua, -1);
 }
 
 void TableAnchor::Set(const Value& key, const Value& value) {
-  lua_State* lua = runtime()->Current();
-  StackEnd end(lua);
-  lua_pushcfunction(lua, SetEntry);
-  Push(lua);
-  lua::Push(lua, key);
-  lua::Push(lua, value);
-  runtime()->Call(3, 0);
+  Use use(*this);
+  lua_pushcfunction(use.lua, SetEntry);
+  Push(use.lua);
+  lua::Push(use.lua, key);
+  lua::Push(use.lua, value);
+  use.runtime->Call(3, 0);
 }
 
 int TableAnchor::Length() const {
-  lua_State* lua = runtime()->Current();
-  StackEnd end(lua);
-  Push(lua);
-  return static_cast<int>(lua_objlen(lua, -1));
+  Use use(*this);
+  Push(use.lua);
+  return static_cast<int>(lua_objlen(use.lua, -1));
 }
 
 void TableAnchor::ForEach(const std::function<void(const Value&, const Value&)>& visit) const {
   std::vector<std::pair<Value, Value>> entries;  // as they are now: the visitor may change the table
   {
-    lua_State* lua = runtime()->Current();
-    StackEnd end(lua);
-    Push(lua);
-    for (lua_pushnil(lua); lua_next(lua, -2); lua_pop(lua, 1)) entries.emplace_back(Read(lua, -2), Read(lua, -1));
+    Use use(*this);
+    Push(use.lua);
+    for (lua_pushnil(use.lua); lua_next(use.lua, -2); lua_pop(use.lua, 1)) {
+      entries.emplace_back(Read(use.lua, -2), Read(use.lua, -1));
+    }
   }
   for (const auto& [key, value] : entries) visit(key, value);
 }

@@ -17,8 +17,9 @@ namespace {
 constexpr char kMark = 0;
 
 struct Box {
-  const char* mark = &kMark;  // tells it from the objects of other libraries
+  const char* mark;  // tells it from the objects of other libraries
   Value::Handle handle;
+  const Type* type;
 };
 
 }  // namespace
@@ -45,7 +46,7 @@ void Classes::PushObject(lua_State* lua, const Value::Handle& handle) {
       PushMade(lua, type);
       lua_pop(lua, 1);
     }
-    new (lua_newuserdata(lua, sizeof(Box))) Box{.handle = handle};
+    new (lua_newuserdata(lua, sizeof(Box))) Box{&kMark, handle, &type};
     lua_rawgeti(lua, LUA_REGISTRYINDEX, metas_.at(&type));
     lua_setmetatable(lua, -2);
     lua_pushvalue(lua, -1);
@@ -55,9 +56,8 @@ void Classes::PushObject(lua_State* lua, const Value::Handle& handle) {
 }
 
 static Box* BoxAt(lua_State* lua, int index) {
-  if (lua_type(lua, index) != LUA_TUSERDATA || lua_objlen(lua, index) != sizeof(Box)) return nullptr;
   Box* box = static_cast<Box*>(lua_touserdata(lua, index));
-  return box->mark == &kMark ? box : nullptr;
+  return box && lua_objlen(lua, index) == sizeof(Box) && box->mark == &kMark ? box : nullptr;
 }
 
 const Value::Handle* Classes::ObjectAt(lua_State* lua, int index) {
@@ -112,12 +112,12 @@ struct Classes::Arguments {
 
 void* Classes::Self(lua_State* lua, const Member& member) {
   if (!member.type) return nullptr;
-  const Value::Handle* handle = ObjectAt(lua, 1);
-  if (!handle) throw BadValue(member.name + " needs an object to be called on: write object:Name(...)");
-  engine::Object* object = handle->object.Get();
+  const Box* box = BoxAt(lua, 1);
+  if (!box) throw BadValue(member.name + " needs an object to be called on: write object:Name(...)");
+  engine::Object* object = box->handle.object.Get();
   if (!object) throw BadValue(member.name + " was called on an object that is gone");
-  if (!object->GetType().Is(*member.type)) {
-    throw BadValue(member.name + " was called on a " + object->GetType().Name());
+  if (box->type != member.type && !box->type->Is(*member.type)) {
+    throw BadValue(member.name + " was called on a " + box->type->Name());
   }
   return object;
 }

@@ -100,6 +100,7 @@ struct Pusher {
 }  // namespace
 
 void Push(lua_State* lua, const Value& value) {
+  if (const double* number = value.If<double>()) return lua_pushnumber(lua, *number);  // the most frequent kind
   lua_checkstack(lua, 8);
   value.Visit(Pusher{lua});
 }
