@@ -14,6 +14,7 @@ const char* const Options::kHelp = R"(Starts the client.
   --data FOLDER         what it keeps from run to run
   --account NAME        signs in as this player where there is no account service
   --script FILE         carries out the commands in this file; the first that fails ends the client
+  -CustomArgs:A=1+B=2   settings for what asks the command line for them
   --help                shows this
 
 The client also takes commands from its standard input, one on each line. "help" lists them.
@@ -50,7 +51,7 @@ Options Options::Read(int count, const char* const* words) {
       options.account = value();
     else if (word == "--script")
       options.script = value();
-    else
+    else if (!word.starts_with("-CustomArgs:"))  // CommandLineReader reads these
       throw std::invalid_argument("there is no option " + std::string(word) + "; --help shows those there are");
   }
   return options;

@@ -41,7 +41,7 @@ std::string DebugConfig::Text(const char* name) const {
 
 std::optional<std::string> DebugConfig::AnyText(const char* name) const {
   const Json* value = Find(name);
-  return value && !value->is_null() ? std::optional(Print(*value)) : std::nullopt;
+  return value && !value->is_null() ? std::optional(Written(*value)) : std::nullopt;
 }
 
 std::string DebugConfig::GetConfigType() const { return Text("config_type"); }
@@ -85,7 +85,7 @@ std::string DebugConfig::GetPayCallbackUrl() {
   for (const Json& channel : *channels) {  // the last that fits
     if (is(MemberIfAny(channel, "sdk_id"), Client::Client_Config().Sdkid) &&
         is(MemberIfAny(channel, "channel_id"), Client::Channel())) {
-      pay_callback_url_ = Print(MemberIfAny(channel, "pay_callback_url"));
+      pay_callback_url_ = Written(MemberIfAny(channel, "pay_callback_url"));
     }
   }
   return pay_callback_url_.value_or("");

@@ -42,7 +42,7 @@ void GlobalConfigMgr::Parse(const engine::Json& document) {
   const auto switches = ToObject(document).find("sdksetreview");
   if (switches == document.end()) return;
   // Some servers write the list as a text that holds it.
-  auto entries = JsonManager::Deserialize<std::vector<ReviewSwitchEntry>>(Print(*switches));
+  auto entries = JsonManager::Deserialize<std::vector<ReviewSwitchEntry>>(Written(*switches));
   if (!entries) throw engine::BadValue("sdksetreview holds no list");
   switches_ = std::move(*entries);
 }

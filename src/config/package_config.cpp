@@ -49,7 +49,7 @@ void EnhancedPackageConfig::Parse(const Json& document) {
   std::vector<ProductUrlGroup> groups;
   for (const Json& entry : ToList(document)) {
     if (const Json& address = MemberIfAny(entry, "surl"); !address.is_null())
-      groups.push_back({{ToTexts(Member(entry, "ids"))}, Print(address)});
+      groups.push_back({{ToTexts(Member(entry, "ids"))}, Written(address)});
   }
   groups_ = std::move(groups);
 }

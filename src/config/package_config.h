@@ -33,7 +33,7 @@ class PackageConfig : public JsonConfigBase {
   std::vector<Group> groups_;
 };
 
-/// package_config.json: says where the prices of a build's goods stand.
+/// package_config.json: says which ProductConfig a build gets.
 ///
 ///     [{ "surl": "https://content.example.com/product.json", "ids": ["org.example.client"] }]
 class EnhancedPackageConfig : public JsonConfigBase {

@@ -19,7 +19,7 @@ void ProductConfig::Parse(const engine::Json& document) {
   if (!document.is_null()) {
     for (const auto& [name, product] : ToObject(document).items()) {
       if (product.is_structured()) throw engine::BadValue("the name of a product was expected for " + name);
-      products[name] = Print(product);
+      products[name] = Written(product);
     }
   }
   products_ = std::move(products);

@@ -8,6 +8,7 @@
 #include "config/log/debug_log.h"
 #include "config/log/log_view.h"
 #include "config/log/pelm_profiler.h"
+#include "config/log/ui_test_full_panel.h"
 #include "engine/ui/text.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
@@ -184,6 +185,15 @@ TEST_F(Helpers, CodeIsTimed) {
   pelm::CodeTimer::StopTime(timer);
   ASSERT_EQ(info.size(), 6u);
   EXPECT_THAT(info[5], testing::MatchesRegex("loading: [0-9.]+ms"));
+}
+
+TEST_F(Helpers, APanelSaysWhereItsButtonSits) {
+  auto& panel = Make("panel").Add<pelm::UI_TestFull_Panel>();
+  panel.Text_Desc = Make("label").Add<engine::Text>();
+  panel.Button_Close = Make("close");
+  panel.Button_Close->SetLocalPosition({1, 2.5f, 0});
+  Frames();
+  EXPECT_EQ(panel.Text_Desc->GetText(), "name[close]\np[1,2.5,0]\nlp[1,2.5,0]\nap[0,0]\nsize[0]");
 }
 
 TEST_F(Helpers, TheLogCanBeSeenOnTheScreen) {

@@ -25,12 +25,9 @@ int ToInt(const Json& json) {
     number = json.get<bool>();
   } else if (json.is_string()) {
     number = engine::ParseInteger(json.get_ref<const std::string&>());
-  } else if (json.is_number_integer()) {
-    const auto whole = json.get<int64_t>();
-    if (std::in_range<int>(whole)) number = static_cast<int>(whole);
   } else if (json.is_number()) {
     const double whole = std::nearbyint(json.get<double>());
-    if (std::abs(whole) <= 0x7FFFFFFF || whole == -0x80000000LL) number = static_cast<int>(whole);
+    if (whole >= -0x80000000LL && whole <= 0x7FFFFFFF) number = static_cast<int>(whole);
   }
   if (!number) Refuse("a whole number", json);
   return *number;
@@ -58,7 +55,7 @@ const Json& ToObject(const Json& json) {
   return json;
 }
 
-std::string Print(const Json& json) {
+std::string Written(const Json& json) {
   if (json.is_null()) return "";
   if (json.is_string()) return json.get<std::string>();
   if (json.is_boolean()) return engine::Format("{0}", json.get<bool>());

@@ -16,7 +16,7 @@ const std::vector<engine::Json>& ToList(const engine::Json& json);
 const engine::Json& ToObject(const engine::Json& json);  // itself, if it is one
 
 /// Never throws: a text as it is, a number as it is written, empty for null, and JSON for lists and objects.
-std::string Print(const engine::Json& json);
+std::string Written(const engine::Json& json);
 
 /// A member that has to be there.
 const engine::Json& Member(const engine::Json& object, const char* name);

@@ -53,7 +53,7 @@ class DebugLog {
   }
 
   /// It is off at first. Colours are for consoles that show rich text.
-  static void SetEnableState(bool is_enabled, bool uses_colors);
+  static void SetEnableState(bool is_enabled, bool with_colors);
   static void SetShowType(LogType type, bool is_shown);  // the first line of a run shows all types again
   static void SetLogTypeColor(LogType type, ColorEnum color);
 

@@ -20,6 +20,7 @@ void LogView::OnCreate() {
   area.SetInset(Area::Edge::Top, 30, 700);
   text_ = lines.Add<engine::Text>();
   text_->SetColor({0, 1, 0, 1});
+  text_->EditStyle().rich = false;
   text_->catches_pointer = false;
 }
 

@@ -52,15 +52,15 @@ void PackageCustomCfgMgr::ReadExtraJson() {
   try {
     const auto extra = BundleConfigLoader::LoadBundleConfig<engine::Json>(AppConst::ExtraFileName);
     if (!extra) return;
-    const std::string address(engine::Trim(Print(MemberIfAny(*extra, AppConst::FileServerUrlKey))));
+    const std::string address(engine::Trim(Written(MemberIfAny(*extra, AppConst::FileServerUrlKey))));
     if (address.find("http") != std::string::npos) {
       client.FileServerUrl = address;
       DebugLog::LogFormat("Set Client_Config.FileServerUrl:[{0}]", address);
     }
-    if (const auto sdkid = engine::ParseInteger(Print(MemberIfAny(*extra, AppConst::Sdkid)))) {
-      client.Sdkid = *sdkid;
-      DebugLog::LogFormat("Set SdkidFromSPath:Url[{0}]", *sdkid);
-    }
+    const engine::Json& sdkid = MemberIfAny(*extra, AppConst::Sdkid);
+    if (sdkid.is_null()) return;
+    client.Sdkid = ToInt(sdkid);
+    DebugLog::LogFormat("Set SdkidFromSPath:Url[{0}]", client.Sdkid);
   } catch (const std::exception& error) {
     engine::The<engine::Log>().Error(engine::Format("ReadExtraJson error,can't load extra file form {0},{1}",
                                                     AppConst::ExtraFileName, error.what()));
