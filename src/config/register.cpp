@@ -1,5 +1,6 @@
 #include "config/register.h"
 
+#include "config/channel_config.h"
 #include "config/client/client.h"
 #include "config/data/friend_chat_tools.h"
 #include "config/data/player_prefs_x.h"
@@ -16,7 +17,7 @@ namespace pelm {
 void RegisterConfig() {
   engine::Type::Register<Client, ClientConfig, JsonConfigBase, DebugConfig, PlayerPrefsX, FriendChatTools>();
   engine::Type::Register<DeviceTool, DeviceLevel, DynamicResolution, PelmProfiler>();
-  engine::Type::Register<LogView, UI_TestFull_Panel>();  // for scenes
+  engine::Type::Register<LogView, UI_TestFull_Panel, ChannelConfig>();  // for scenes and assets
 }
 
 }  // namespace pelm

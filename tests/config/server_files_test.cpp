@@ -59,6 +59,7 @@ TEST_F(ServerFiles, TheSampleLeadsToItsServers) {
   EXPECT_EQ(ProductConfig::Instance().GetProductId("month_card"), "org.example.client.month");
 
   ASSERT_TRUE(GlobalConfigMgr::instance().LoadFile(Sample("global.json")));
+  EXPECT_TRUE(pelm::JsonManager::DeserializeFile<engine::Value>(Sample(group->group + "/notice.json")));
 }
 
 /// Whatever can't be read leaves what was loaded before.
