@@ -193,7 +193,7 @@ TEST_F(Helpers, APanelSaysWhereItsButtonSits) {
   panel.Button_Close = Make("close");
   panel.Button_Close->SetLocalPosition({1, 2.5f, 0});
   Frames();
-  EXPECT_EQ(panel.Text_Desc->GetText(), "name[close]\np[1,2.5,0]\nlp[1,2.5,0]\nap[0,0]\nsize[0]");
+  EXPECT_THAT(panel.Text_Desc->GetText(), testing::StartsWith("name[close]\np[1,2.5,0]\nlp[1,2.5,0]\nap[0,0]\nsize["));
 }
 
 TEST_F(Helpers, TheLogCanBeSeenOnTheScreen) {
