@@ -166,20 +166,11 @@ void Classes::AddFunction(lua_State* lua, const char* part, const std::string& n
   lua_pop(lua, 1);
 }
 
-void Classes::PushMade(lua_State* lua, const Type& type) {
-  if (auto made = made_.find(&type); made != made_.end()) return lua_rawgeti(lua, LUA_REGISTRYINDEX, made->second);
-
-  const std::string full_name = type.Module().empty() ? type.Name() : type.Module() + "." + type.Name();
-  Runtime& runtime = Runtime::Of(lua);
-  lua_checkstack(lua, LUA_MINSTACK);
-  runtime.PushHost(lua, "MakeClass");
-  lua_pushlstring(lua, full_name.data(), full_name.size());
-  lua_newtable(lua);
+void Classes::AddMembers(lua_State* lua, const Type& type, const std::string& prefix) {
   for (const char* part : {"methods", "get", "set", "staticGet", "staticSet"}) {
     lua_newtable(lua);
     lua_setfield(lua, -2, part);
   }
-  const std::string prefix = full_name + ".";
   for (const engine::Method& method : type.Methods()) {
     AddFunction(lua, "methods", method.name, Call, {prefix + method.name, &type, &method, nullptr});
   }
@@ -203,6 +194,18 @@ void Classes::PushMade(lua_State* lua, const Type& type) {
     lua_setfield(lua, -2, name.c_str());
   }
   lua_pop(lua, 1);
+}
+
+void Classes::PushMade(lua_State* lua, const Type& type) {
+  if (auto made = made_.find(&type); made != made_.end()) return lua_rawgeti(lua, LUA_REGISTRYINDEX, made->second);
+
+  const std::string name = type.Module().empty() ? type.Name() : type.Module() + "." + type.Name();
+  Runtime& runtime = Runtime::Of(lua);
+  lua_checkstack(lua, LUA_MINSTACK);
+  runtime.PushHost(lua, "MakeClass");
+  lua_pushlstring(lua, name.data(), name.size());
+  lua_newtable(lua);
+  AddMembers(lua, type, name + ".");
   lua_pushcfunction(lua, Collect);
   lua_setfield(lua, -2, "collect");
   lua_pushcfunction(lua, ToText);

@@ -34,6 +34,7 @@ class Classes {
 
   /// Puts on the stack what "prelude/classes.lua" has made of the class.
   void PushMade(lua_State* lua, const engine::Type& type);
+  void AddMembers(lua_State* lua, const engine::Type& type, const std::string& prefix);
   void AddFunction(lua_State* lua, const char* part, const std::string& name, lua_CFunction function, Member member);
 
   static int Call(lua_State* lua);
