@@ -101,6 +101,11 @@ TEST_F(LuaManagerTest, CoroutinesWait) {
   ExpectLogged("lost the thread");
 }
 
+TEST_F(LuaManagerTest, PrintsIntoTheLog) {
+  Run("print('a', 1, nil)");
+  EXPECT_THAT(info, testing::Contains("a\t1\tnil"));
+}
+
 TEST_F(LuaManagerTest, BringsNativeModules) {
   EXPECT_EQ(Run("return require('cjson').encode({1, 2})").As<std::string>(), "[1,2]");
   EXPECT_TRUE(Run("return require('cjson.safe').decode('{') == nil").As<bool>());

@@ -30,6 +30,7 @@ TEST_F(Services, AreThereForScripts) {
       {"return LuaFramework.LuaHelper.New, type(LuaFramework.Util.New)", "none"},
       {"LuaFramework.LuaHelper.OnCallLuaFunc('a\\0b', function(bytes) got = #bytes end) return got", "3"},
       {"return FileCacheManager.Instance:GetChildFolders('nowhere')", "none"},
+      {"LuaFramework.LuaHelper.ShowLogForGM() return Engine.Scenes.Find('LogView').childCount", "1"},
       {"return SoundType.SE", "1"},
   };
   for (const auto& row : rows) EXPECT_EQ(Run(row.script).ToText(), row.result) << row.script;

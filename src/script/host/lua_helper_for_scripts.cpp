@@ -1,9 +1,12 @@
 #include "assets/resource_manager.h"
 #include "config/debug_config.h"
-#include "config/log/debug_log.h"
+#include "config/log/log_view.h"
+#include "config/package_config.h"
 #include "config/server_list_config.h"
 #include "engine/base/log.h"
+#include "engine/data/format.h"
 #include "engine/device/device.h"
+#include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
 #include "framework/facade/app_facade.h"
 #include "framework/game/game_manager.h"
@@ -57,6 +60,14 @@ static void CallByName(std::string name, std::vector<Value> arguments) {
   }
 }
 
+/// Puts the client's log on the screen.
+static void ShowLog() {
+  auto& scenes = The<engine::Scenes>();
+  auto* view = scenes.FindFirst<LogView>();
+  if (!view) view = &scenes.Active().Create("LogView").Add<LogView>();
+  view->SetShowMsgOnScreen(true);
+}
+
 static void DescribeManagers(engine::TypeOf<LuaHelper>& type) {
   type.Static("GetGameManager", &LuaHelper::GetGameManager)
       .Static("GetAudioManager", [] { return Manager<AudioManager>("AudioMgr"); })
@@ -105,6 +116,7 @@ static void DescribePlatform(engine::TypeOf<LuaHelper>& type) {
       .Static("SwitchAccBySDK", [](int) {})
       .Static("ShowPersonalCenter", [] {})
       .Static("ShowCustomService", [] {})
+      .Static("ShowLogForGM", &ShowLog)
       .Static("Lua2CSCustomFunc", &CallByName);
 }
 
@@ -126,6 +138,7 @@ void LuaHelper::Describe(engine::TypeOf<LuaHelper>& type) {
               [](bool silent) { UI_Waiting_Panel_Manager::GetInstance().SetForceSilentMode(silent); })
       .Static("GetServerNameByID", [](int id) { return ServerListConfig::Instance().GetServerNameByID(id); })
       .Static("GetServerDebugFileContent", [] { return DebugConfig::Instance().ConfigStr(); })
+      .Static("GetServerPackageConfigContent", [] { return EnhancedPackageConfig::Instance().ConfigStr(); })
       .Static("GetType", [](std::string name) { return engine::Type::Find(name); })
       .Static("OnJsonCallFunc", [](std::string text, Callable function) { function(text); })
       .Static("OnCallLuaFunc", [](std::string bytes, Callable function) {
