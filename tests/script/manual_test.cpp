@@ -1,0 +1,56 @@
+#include "engine/device/files.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/text.h"
+#include "script/behaviour/lua_behaviour.h"
+#include "tests/support/script_world.h"
+
+namespace {
+
+class ScriptManual : public tests::ScriptWorld {};
+
+TEST_F(ScriptManual, ShowsAPanelThatWorks) {
+  const std::string text = engine::ReadFile(SAMPLE_FOLDER "/../docs/scripts.md").bytes;
+  const size_t begin = text.find("```lua\n") + 7;
+  scripts.DoString(text.substr(begin, text.find("```", begin) - begin));
+
+  engine::SceneObject& panel = Make("UI_Quay_Panel");
+  engine::SceneObject& window = Make("Window", &panel);
+  auto& label = Make("Count", &window).Add<engine::Text>();
+  auto& arrive = Make("Arrive", &window).Add<engine::Button>();
+  Make("Ship", &window);
+  panel.Add<pelm::LuaBehaviour>();
+  for (int i = 0; i < 2; ++i) {
+    Seconds(0.3f);
+    arrive.Click();
+  }
+  EXPECT_EQ(label.GetText(), "2 ships");
+  EXPECT_EQ(window.Child(4).LocalPosition().y, 80);
+  Seconds(10);
+  EXPECT_EQ(label.GetText(), "The tide turns");
+}
+
+TEST_F(ScriptManual, ShowsHowMessagesAreWritten) {
+  // What protoc makes of: package game; message Hero { int32 level = 1; repeated string names = 2; uint64 id = 3; }
+  scripts.DoString(R"(
+    pb = require 'pb'
+    local function Field(name, number, label, type)
+      return '\18' .. string.char(#name + 8) .. '\10' .. string.char(#name) .. name ..
+             '\24' .. string.char(number) .. '\32' .. string.char(label) .. '\40' .. string.char(type)
+    end
+    local message = '\10\4Hero' .. Field('level', 1, 1, 5) .. Field('names', 2, 3, 9) .. Field('id', 3, 1, 4)
+    local file = '\10\4file' .. '\18\4game' .. '\34' .. string.char(#message) .. message
+    pb.load('\10' .. string.char(#file) .. file)
+    bytes = pb.encode('game.Hero', { level = 7, names = { 'Ada', 'Eve' }, id = 9007199254740993LL })
+    hero = pb.decode('game.Hero', bytes)
+  )");
+  EXPECT_EQ(Run("return hero.level .. hero.names[2]").ToText(), "\"7Eve\"");
+  EXPECT_TRUE(Run("return hero.id == 9007199254740993LL").As<bool>());
+  Run("pb.encode('game.Hero', { speed = 1 })");
+  ExpectLogged("game.Hero has no field speed");
+  Run("pb.decode('game.Hero', 'x')");
+  ExpectLogged("these bytes are no game.Hero");
+  Run("pb.decode('game.Villain', '')");
+  ExpectLogged("there is no message game.Villain");
+}
+
+}  // namespace
