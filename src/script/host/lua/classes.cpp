@@ -166,6 +166,17 @@ void Classes::AddFunction(lua_State* lua, const char* part, const std::string& n
   lua_pop(lua, 1);
 }
 
+static bool IsEnumeration(const Type& type) {
+  return !type.Base() && !type.Constants().empty() && type.Fields().empty() && type.Methods().empty() &&
+         type.StaticMethods().empty();
+}
+
+/// An enumeration's values are numbers already.
+static int GiveBack(lua_State* lua) {
+  lua_settop(lua, 1);
+  return 1;
+}
+
 void Classes::AddMembers(lua_State* lua, const Type& type, const std::string& prefix) {
   for (const char* part : {"methods", "get", "set", "staticGet", "staticSet"}) {
     lua_newtable(lua);
@@ -192,6 +203,10 @@ void Classes::AddMembers(lua_State* lua, const Type& type, const std::string& pr
   for (const auto& [name, constant] : type.Constants()) {
     Push(lua, constant);
     lua_setfield(lua, -2, name.c_str());
+  }
+  if (IsEnumeration(type)) {
+    lua_pushcfunction(lua, GiveBack);
+    lua_setfield(lua, -2, "IntToEnum");
   }
   lua_pop(lua, 1);
 }
