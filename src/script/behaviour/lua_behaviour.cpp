@@ -118,7 +118,8 @@ void LuaBehaviour::ClearClick() {
 // ---- Long presses
 
 void LuaBehaviour::AddLongClick(SceneObject* go, const Press& press) {
-  if (!go || !(press.long_press || press.click || press.down || press.up)) return;
+  const Callable down = press.down.value_or(nullptr), up = press.up.value_or(nullptr);
+  if (!go || !(press.long_press || press.click || down || up)) return;
   RemoveClick(go);
   auto& trigger = go->GetOrAdd<LongPressEventTrigger>();
   trigger.TimeDelay = press.delay;
@@ -129,15 +130,14 @@ void LuaBehaviour::AddLongClick(SceneObject* go, const Press& press) {
   arguments.insert(arguments.end(), press.data.begin(), press.data.end());
   Listeners& listeners = clicks_[go->InstanceId()];
   const auto call = [&](auto& event, const Callable& function) {
-    if (!function) return;
     listeners.push_back(event.Subscribe([self = Ref(this), go = Ref(go), function, arguments] {
       function.Call(arguments);
       if (self) self->Trigger(go);
     }));
   };
   call(trigger.OnLongPress, press.long_press);
-  call(trigger.OnDown, press.down);
-  call(trigger.OnUp, press.up);
+  if (press.down) call(trigger.OnDown, down);
+  if (press.up) call(trigger.OnUp, up);
   if (!press.click) return;
   const auto delayed = std::make_shared<DelayLuaFun>(press.click, press.enable_delay);
   listeners.push_back(trigger.OnPress.Subscribe([self = Ref(this), go = Ref(go), delayed, arguments] {

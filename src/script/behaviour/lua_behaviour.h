@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -34,8 +35,9 @@ class LuaBehaviour : public View {
   struct Press {
     float delay;          // in seconds, until a press is long
     float interval = -1;  // in seconds, between calls while it is held; below 0 there is one call only
-    engine::Callable long_press, click, down, up;
-    std::vector<engine::Value> data;  // that they get after the object
+    engine::Callable long_press, click;
+    std::optional<engine::Callable> down, up;  // an empty one calls AfterTrigger all the same
+    std::vector<engine::Value> data;           // that they get after the object
     bool enable_delay = true;
   };
   void AddLongClick(engine::SceneObject* go, const Press& press);
