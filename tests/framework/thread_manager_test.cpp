@@ -42,6 +42,7 @@ TEST_F(Downloads, TellTheirProgressAndTheirEndToTheLatestCallbackAndToTheViews) 
   WaitUntil([&] { return std::ranges::count(reports, end_of(path + "2")) == 1; });
   EXPECT_THAT(reports.front(), AllOf(StartsWith("UpdateProgress "), EndsWith(" kb/s\"")));
 
+  WaitUntil([&] { return server.Requests().size() == 2; });  // the small file may have been the first
   server.GoOn();
   WaitUntil([&] { return reports.back() == end_of(path); });
   EXPECT_EQ(engine::ReadFile(path).bytes.size(), 100'000u);
