@@ -83,8 +83,7 @@ TEST_F(SceneFiles, LeaveThePlayerWhereHeIsIfTheyAreBroken) {
   EXPECT_FALSE(scenes.Load("Atlantis"));
   ExpectLogged("Loading the scene \"Atlantis\": there is no such scene");
   auto load = scenes.LoadLater("Wreck");
-  Frames();
-  EXPECT_TRUE(load->IsDone());
+  WaitUntil([&] { return load->IsDone(); });
   EXPECT_FALSE(load->scene());
   ExpectLogged("Loading the scene \"Wreck\": /Wreck, Ghost: there is no such component");
   EXPECT_TRUE(here);
@@ -103,7 +102,7 @@ TEST_F(SceneFiles, ComeInTheOrderOfAskingWhileARoutineWaits) {
   traveller.SurviveSceneChanges();
   std::string log;
   traveller.Add<Actor>().StartRoutine(Travel(&log));
-  Frames(2);
+  WaitUntil([&] { return log.size() > 6; });  // how many frames it takes depends on the machine
   EXPECT_EQ(log, "asked Harbour Sea");
 }
 
