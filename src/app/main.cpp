@@ -5,6 +5,7 @@
 #include <memory>
 #include <thread>
 
+#include "actor/register.h"
 #include "app/options.h"
 #include "config/register.h"
 #include "engine/audio/sound_card.h"
@@ -75,6 +76,7 @@ int main(int count, char** words) try {
   engine::RegisterEngine();
   pelm::RegisterConfig();
   pelm::RegisterFramework();
+  pelm::RegisterActor();
   pelm::RegisterLaunch();
   pelm::RegisterText();
   pelm::RegisterEffects();

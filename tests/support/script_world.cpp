@@ -1,5 +1,6 @@
 #include "tests/support/script_world.h"
 
+#include "actor/register.h"
 #include "config/register.h"
 #include "engine/register.h"
 #include "framework/facade/app_facade.h"
@@ -17,6 +18,7 @@ ScriptWorld::ScriptWorld() : scripts(Make("GameManager").Add<pelm::LuaManager>()
   engine::RegisterEngine();
   pelm::RegisterConfig();
   pelm::RegisterFramework();
+  pelm::RegisterActor();
   pelm::RegisterLaunch();
   pelm::RegisterText();
   pelm::RegisterEffects();

@@ -25,6 +25,10 @@ void CameraModule::SaveFov() {
 bool CameraModule::RefreshCamera() {
   if (camera_ == Camera::Main()) return false;
   camera_ = Camera::Main();
+  if (camera_) {
+    gravity_.OnCameraChange(*camera_);
+    change_handler_.OnCameraChange(camera_.Get());
+  }
   OnStart();
   return true;
 }
@@ -33,6 +37,7 @@ void CameraModule::OnStart() {
   const Camera* main = Camera::Main();
   if (!main) return;
   Fov = main->field_of_view;
+  rotation_ = main->object().LocalRotation();
   if (const engine::SceneObject* parent = main->object().Parent()) parent_position_ = parent->LocalPosition();
   ParentPosOffset = engine::kZero;
   FovOffset = 0;
@@ -43,6 +48,8 @@ void CameraModule::OnLateUpdate() {
   if (engine::SceneObject* parent = camera_->object().Parent()) {
     parent->SetLocalPosition(parent_position_ + ParentPosOffset);
   }
+  gravity_.OnLateUpdate();
+  if (gravity_.IsActive()) camera_->object().SetLocalRotation(rotation_ * gravity_.GetGravityRotate());
   camera_->field_of_view = Fov + FovOffset;
 }
 

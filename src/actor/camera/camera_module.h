@@ -1,5 +1,7 @@
 #pragma once
 
+#include "actor/camera/camera_change_handler.h"
+#include "actor/camera/gravity_camera_controller.h"
 #include "engine/math/math.h"
 #include "engine/object/ref.h"
 #include "framework/game/game_module.h"
@@ -34,7 +36,10 @@ class CameraModule : public GameModule {
 
   engine::Ref<engine::Camera> camera_;
   engine::Vector3 parent_position_{0, 0, 0};
+  engine::Quaternion rotation_ = engine::kNoRotation;  // of the camera, before it leans
   float saved_fov_ = 0;
+  GravityCameraController gravity_;
+  CameraChangeHandler change_handler_;
 };
 
 }  // namespace pelm
