@@ -23,12 +23,13 @@
 #include "script/widgets/ui_scroller_ctrl.h"
 #include "script/widgets/ui_world_text_update.h"
 #include "ui/layout/auto_adjust_all_screen.h"
+#include "ui/prefab_helper.h"
 
 namespace pelm {
 
 void RegisterPanels() {
   engine::The<engine::Layers>().Name(kBubbleLayer, "Bubble3DUI");
-  engine::Type::Register<PanelManager, UITools, UIButtonHelper, AutoAdjustAllScreen, UI_MessageBox_Update,
+  engine::Type::Register<PanelManager, UITools, UIButtonHelper, AutoAdjustAllScreen, PrefabHelper, UI_MessageBox_Update,
                          UI_MessageInfo_Update>();
   engine::Type::Register<UI_FadeInOut_Manager, UI_FadeInOut_Update, UI_MaskScreenSwitch_Update, ScreenSwitchModule>();
   engine::Type::Register<CountDownTimer, UITimer, Clock, FloatDelayCtrl>();

@@ -1,0 +1,72 @@
+#include "ui/prefab_helper.h"
+
+#include "engine/asset/template.h"
+#include "engine/ui/area.h"
+#include "engine/ui/layout/grid_layout.h"
+
+namespace pelm {
+
+using engine::SceneObject;
+
+engine::GridLayout* PrefabHelper::Grid() const { return object().Get<engine::GridLayout>(); }
+
+void PrefabHelper::CheckAndCreateObjs(int count, int param) {
+  param_ = param;
+  if (hasGrid) FitGrid(count);
+  for (int i = 0; i < count; ++i) {
+    SceneObject& item = i < object().ChildCount() ? object().Child(i) : AddItem();
+    item.SetActive(true);
+    UpdateItem(i);
+  }
+  for (int i = std::max(count, 0); i < object().ChildCount(); ++i) object().Child(i).SetActive(false);
+}
+
+void PrefabHelper::FitGrid(int count) {
+  const engine::GridLayout* grid = Grid();
+  if (!grid) return;
+  const engine::Vector2 spacing = grid->Spacing();
+  if (spacing.x != 0 && spacing.y != 0) return;  // neither a column nor a row
+  const engine::Axis along = spacing.x == 0 ? engine::kVertical : engine::kHorizontal;
+  engine::Area& area = *engine::Area::Of(object());
+  engine::Vector2 size = area.SizeDelta();
+  size[along] = (grid->CellSize()[along] + spacing[along]) * static_cast<float>(count) - spacing[along];
+  area.SetSizeDelta(size);
+}
+
+static void PutAtOrigin(SceneObject& item) {
+  item.SetLocalPosition(engine::kZero);
+  item.SetLocalScale(engine::kOne);
+}
+
+SceneObject& PrefabHelper::AddItem() {
+  if (!prefabObj) throw engine::NoObject(object().Path() + " has no template for its items");
+  SceneObject& item = prefabObj->Copy();
+  item.SetParent(&object());
+  PutAtOrigin(item);
+  return item;
+}
+
+void PrefabHelper::UpdateItem(int index) {
+  SceneObject& item = object().Child(index);
+  if (self_)
+    onInitializeItemLua(self_, item, index, param_);
+  else
+    onInitializeItemLua(item, index, param_);
+}
+
+void PrefabHelper::ResetObjPos(int count) {
+  for (int i = 0; i < std::min(count, object().ChildCount()); ++i) PutAtOrigin(object().Child(i));
+}
+
+void PrefabHelper::Describe(engine::TypeOf<PrefabHelper>& type) {
+  type.Field("prefabObj", &PrefabHelper::prefabObj)
+      .Field("onInitializeItemLua", &PrefabHelper::onInitializeItemLua)
+      .Field("hasGrid", &PrefabHelper::hasGrid)
+      .Computed("Grid", &PrefabHelper::Grid)
+      .Method("SetSelf", &PrefabHelper::SetSelf)
+      .Method("CheckAndCreateObjs", &PrefabHelper::CheckAndCreateObjs)
+      .Method("UpdateItem", &PrefabHelper::UpdateItem)
+      .Method("ResetObjPos", &PrefabHelper::ResetObjPos);
+}
+
+}  // namespace pelm
