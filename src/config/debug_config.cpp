@@ -141,7 +141,7 @@ void DebugConfig::Describe(engine::TypeOf<DebugConfig>& type) {
               [](DebugConfig& self) {
                 const auto buttons = self.GetResLoadingShowBtnState();
                 const auto [type, link_1, link_2] = buttons.value_or(LoadingButtons());
-                return engine::Value::List{buttons.has_value(), type, link_1, link_2};
+                return std::tuple(buttons.has_value(), type, link_1, link_2);
               })
       .Method("GetResLoadingShowNextImgTime", &DebugConfig::GetResLoadingShowNextImgTime);
 }

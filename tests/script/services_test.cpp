@@ -31,6 +31,7 @@ TEST_F(Services, AreThereForScripts) {
       {"LuaFramework.LuaHelper.OnCallLuaFunc('a\\0b', function(bytes) got = #bytes end) return got", "3"},
       {"return FileCacheManager.Instance:GetChildFolders('nowhere')", "none"},
       {"LuaFramework.LuaHelper.ShowLogForGM() return Engine.Scenes.Find('LogView').childCount", "1"},
+      {"return select('#', DebugConfig.Instance:GetResLoadingShowBtnState())", "4"},
       {"return SoundType.SE + SoundType.IntToEnum(1)", "2"},
   };
   for (const auto& row : rows) EXPECT_EQ(Run(row.script).ToText(), row.result) << row.script;
