@@ -1,5 +1,7 @@
 #include "config/group_config.h"
 
+#include <algorithm>
+
 #include "config/data/json_reading.h"
 #include "config/data/version.h"
 #include "engine/data/json.h"
@@ -9,13 +11,10 @@ namespace pelm {
 using engine::Json;
 
 const GroupConfig::Group* GroupConfig::FindGroup(const std::string& version, int channel) const {
-  const auto client = ReadVersion(version, 2);
-  for (const Group& group : groups_) {
-    if (!group.HasChannel(channel) || group.version.empty()) continue;
-    const auto latest = ReadVersion(group.version, 2);
-    if (client && latest && *client <= *latest) return &group;
-  }
-  return nullptr;
+  const auto found = std::ranges::find_if(groups_, [&](const Group& group) {
+    return group.HasChannel(channel) && !group.version.empty() && AreVersionsInOrder(version, group.version, 2);
+  });
+  return found == groups_.end() ? nullptr : &*found;
 }
 
 void GroupConfig::Parse(const Json& document) {

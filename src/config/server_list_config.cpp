@@ -13,10 +13,8 @@ using engine::Json;
 
 ServerListConfig& ServerListConfig::Instance() { return engine::The<ServerListConfig>(); }
 
-/// A version that can't be read follows none, and none follows it.
 static bool IsInOrder(const std::string& older, const std::string& newer) {
-  const auto first = ReadVersion(older, 3), second = ReadVersion(newer, 3);
-  return first && second && *first <= *second;
+  return AreVersionsInOrder(older, newer, 3);
 }
 
 bool ServerListConfig::InVersion(const std::string& client) const {

@@ -119,8 +119,8 @@ TEST_F(ServerFiles, TheFirstGroupThatServesAVersionAndAChannelIsFound) {
     EXPECT_EQ(group ? group->id : 0, row.want) << row.version << " " << row.channel;
   }
   EXPECT_EQ(config.FindGroup("1.6", 7)->channels.at(7).urls.front(), "new");
-  EXPECT_FALSE(config.FindGroup("soon", 7));
-  ExpectLogged("This is no version: \"soon\"");
+  EXPECT_FALSE(config.FindGroup("soon", 8));
+  ExpectLogged("\"soon\" is no part of a version");
 }
 
 TEST_F(ServerFiles, ServersAcceptAWindowOfVersions) {

@@ -1,22 +1,32 @@
 #include "config/data/version.h"
 
-#include "config/log/debug_log.h"
+#include "engine/base/log.h"
 #include "engine/data/number_text.h"
+#include "engine/type/type.h"
 
 namespace pelm {
 
-std::optional<std::vector<int>> ReadVersion(std::string_view version, size_t count) {
-  std::vector<int> numbers;
-  for (std::string_view part : engine::Split(version, '.')) {
-    if (numbers.size() == count) break;
-    const auto number = engine::ParseInteger(part);
-    if (!number) {
-      DebugLog::LogErrorFormat("This is no version: \"{0}\"", version);
-      return {};
-    }
-    numbers.push_back(*number);
+static int NumberOf(std::string_view part) {
+  const auto number = engine::ParseInteger(part);
+  if (!number) throw engine::BadValue("\"" + std::string(part) + "\" is no part of a version");
+  return *number;
+}
+
+static int Sign(auto a, auto b) { return (a > b) - (a < b); }
+
+int CompareVersions(std::string_view a, std::string_view b, int count) {
+  const auto of_a = engine::Split(a, '.'), of_b = engine::Split(b, '.');
+  for (size_t i = 0; static_cast<int>(i) < count; ++i) {
+    if (i >= of_a.size() || i >= of_b.size()) return Sign(of_a.size(), of_b.size());
+    if (const int sign = Sign(NumberOf(of_a[i]), NumberOf(of_b[i]))) return sign;
   }
-  return numbers;
+  return 0;
+}
+
+bool AreVersionsInOrder(std::string_view older, std::string_view newer, int count) {
+  bool are_in_order = false;
+  engine::Guard("Versions can't be compared", [&] { are_in_order = CompareVersions(older, newer, count) <= 0; });
+  return are_in_order;
 }
 
 }  // namespace pelm

@@ -1,13 +1,15 @@
 #pragma once
 
-#include <optional>
 #include <string_view>
-#include <vector>
 
 namespace pelm {
 
-/// The first numbers of a version: {1, 2} of "1.2.10". Versions compare as these lists do. None, with a line in the
-/// log, if one of them is no number.
-std::optional<std::vector<int>> ReadVersion(std::string_view version, size_t count);
+/// 1 if the first version is the newer one, -1 if it is the older one, else 0. Only so many of their first numbers
+/// count: 1.2.10 is newer than 1.2.9, and 1.2 older than 1.2.0. Throws BadValue where a number is none.
+int CompareVersions(std::string_view a, std::string_view b, int count);
+
+/// Whether the second version is as new as the first, or newer. One that can't be read is in no order with any other,
+/// and leaves a line in the log.
+bool AreVersionsInOrder(std::string_view older, std::string_view newer, int count);
 
 }  // namespace pelm

@@ -4,9 +4,10 @@
 #include <array>
 #include <stdexcept>
 
+#include "config/data/version.h"
 #include "engine/data/date_time.h"
 #include "engine/data/format.h"
-#include "engine/data/number_text.h"
+#include "engine/data/text.h"
 #include "engine/device/files.h"
 #include "engine/object/scene_object.h"
 #include "engine/physics/physics.h"
@@ -37,22 +38,7 @@ void Util::ClearMemory() {
 
 // ---- Texts and numbers
 
-static int VersionPart(std::string_view text) {
-  const auto number = engine::ParseInteger(text);
-  if (!number) throw std::invalid_argument("\"" + std::string(text) + "\" is no part of a version");
-  return *number;
-}
-
-static int Sign(auto a, auto b) { return (a > b) - (a < b); }
-
-int Util::VersionCompare(const std::string& a, const std::string& b, int parts) {
-  const auto of_a = engine::Split(a, '.'), of_b = engine::Split(b, '.');
-  for (size_t i = 0; static_cast<int>(i) < parts; ++i) {
-    if (i >= of_a.size() || i >= of_b.size()) return Sign(of_a.size(), of_b.size());
-    if (const int sign = Sign(VersionPart(of_a[i]), VersionPart(of_b[i]))) return sign;
-  }
-  return 0;
-}
+int Util::VersionCompare(const std::string& a, const std::string& b, int parts) { return CompareVersions(a, b, parts); }
 
 std::string Util::ConvertSecondToString(int seconds, bool useLanguage) {
   struct Unit {

@@ -29,9 +29,7 @@ class Util : public engine::SharedObject {
   static void ClearMemory();  // lets go of everything that nobody uses
 
   // ---- Texts and numbers
-  /// The first `parts` numbers of two versions: -1, 0 or 1. Where one has fewer of them, it is the smaller one. Throws
-  /// if a part is no number.
-  static int VersionCompare(const std::string& a, const std::string& b, int parts);
+  static int VersionCompare(const std::string& a, const std::string& b, int parts);  // see CompareVersions
   /// Its two largest units: 01D05H. The words come from the string table, or are D, H, M and S.
   static std::string ConvertSecondToString(int seconds, bool useLanguage);
   /// As a time of day: "{0:HH:mm:ss}".
