@@ -21,9 +21,11 @@ CommandLineReader::Arguments CommandLineReader::GetCommandLineArgs() {
   return arguments;
 }
 
-static std::string Join(const CommandLineReader::Arguments& arguments) {
+std::string CommandLineReader::GetCommandLine(const Arguments& arguments) {
   std::string line;
   for (const std::string& argument : arguments) line += (line.empty() ? "" : " ") + argument;
+  if (arguments.empty())
+    The<engine::Log>().Error("CommandLineReader - GetCommandLine() - Can't find any command line arguments!");
   return line;
 }
 
@@ -34,7 +36,7 @@ std::map<std::string, std::string> CommandLineReader::GetCustomArguments(const A
     The<engine::Log>().Error(Format(
         "CommandLineReader - GetCustomArguments() - Can't retrieve any custom arguments in the command line [{0}]. "
         "Exception: {1} arguments contain {2}",
-        Join(arguments), count, kPrefix));
+        GetCommandLine(arguments), count, kPrefix));
     return {};
   }
 
@@ -59,10 +61,11 @@ std::string CommandLineReader::GetCustomArgument(const std::string& name, const 
                                                  const Arguments& arguments) {
   const auto custom = GetCustomArguments(arguments);
   if (auto found = custom.find(name); found != custom.end()) return found->second;
+  const std::string line = GetCommandLine(arguments);
   The<engine::Log>().Warning(
-      Format("CommandLineReader - GetCustomArgument() - Can't retrieve any custom argument named [{0}] in the command "
-             "line [{1}], use defaultVal:[{2}]",
-             name, Join(arguments), fallback));
+      Format("CommandLineReader - GetCustomArgument() - Can't retrieve any custom argument named [{0}] {1}, use "
+             "defaultVal:[{2}]",
+             name, line.empty() ? "" : "in the command line [" + line + "]", fallback));
   return fallback;
 }
 

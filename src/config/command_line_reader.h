@@ -11,6 +11,7 @@ class CommandLineReader {
  public:
   using Arguments = std::vector<std::string>;
   static Arguments GetCommandLineArgs();  // the program's own name comes first
+  static std::string GetCommandLine(const Arguments& arguments = GetCommandLineArgs());
 
   static std::string GetCustomArgument(const std::string& name, const std::string& fallback,
                                        const Arguments& arguments = GetCommandLineArgs());

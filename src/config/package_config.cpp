@@ -48,8 +48,7 @@ const EnhancedPackageConfig::ProductUrlGroup* EnhancedPackageConfig::FindProduct
 void EnhancedPackageConfig::Parse(const Json& document) {
   std::vector<ProductUrlGroup> groups;
   for (const Json& entry : ToList(document)) {
-    if (const Json& address = MemberIfAny(entry, "surl"); !address.is_null())
-      groups.push_back({{ToTexts(Member(entry, "ids"))}, Written(address)});
+    if (ToObject(entry).contains("surl")) groups.push_back({{ToTexts(Member(entry, "ids"))}, Written(entry["surl"])});
   }
   groups_ = std::move(groups);
 }
