@@ -20,6 +20,7 @@
 #include "engine/render/screen.h"
 #include "framework/register.h"
 #include "launch/register.h"
+#include "login/register.h"
 #include "render/register.h"
 #include "script/register.h"
 #include "sdk/register.h"
@@ -78,6 +79,7 @@ int main(int count, char** words) try {
   pelm::RegisterFramework();
   pelm::RegisterActor();
   pelm::RegisterLaunch();
+  pelm::RegisterLogin();
   pelm::RegisterText();
   pelm::RegisterEffects();
   pelm::RegisterSdk(options.account);

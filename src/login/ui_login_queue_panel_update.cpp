@@ -1,0 +1,30 @@
+#include "login/ui_login_queue_panel_update.h"
+
+#include "engine/ui/controls/button.h"
+#include "engine/ui/text.h"
+#include "script/behaviour/lua_behaviour.h"
+#include "script/ui/panel_manager.h"
+
+namespace pelm {
+
+using engine::SceneObject;
+
+void UI_LoginQueue_Panel_Update::ShowContent(const std::string& text, ClickAction action) {
+  UpdateContent(text);
+  if (!action) action = [this](SceneObject&) { CloseUI(); };
+  auto* clicks = object().Get<LuaBehaviour>();
+  if (!clicks) clicks = &m_Btn->object().GetOrAdd<LuaBehaviour>();
+  clicks->AddClick(&m_Btn->object(), std::move(action));
+}
+
+void UI_LoginQueue_Panel_Update::UpdateContent(const std::string& text) { m_TextContent->SetText(text); }
+
+void UI_LoginQueue_Panel_Update::CloseUI() { PanelManager::ClosePanelUI(&object(), true); }
+
+void UI_LoginQueue_Panel_Update::Describe(engine::TypeOf<UI_LoginQueue_Panel_Update>& type) {
+  type.Field("m_TextContent", &UI_LoginQueue_Panel_Update::m_TextContent)
+      .Field("m_TextBtn", &UI_LoginQueue_Panel_Update::m_TextBtn)
+      .Field("m_Btn", &UI_LoginQueue_Panel_Update::m_Btn);
+}
+
+}  // namespace pelm
