@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "config/command_line_reader.h"
+#include "config/data/expression_evaluator.h"
 #include "config/data/friend_chat_tools.h"
 #include "config/data/string_joiner.h"
 #include "config/data/utility_help.h"
@@ -90,6 +91,11 @@ TEST_F(Helpers, NumbersColoursAndTexts) {
   EXPECT_EQ(joiner.ToLower().ToString(), "a/b_c64");
   EXPECT_EQ(StringJoiner("字😀").Length(), 3);
   EXPECT_THROW(joiner.Replace("a", "b", 5, 9), std::out_of_range);
+}
+
+TEST_F(Helpers, FormulasAreKnownByTheirCharacters) {
+  for (const char* text : {"", "3.5*x^2", "a%b-1", "+-"}) EXPECT_TRUE(pelm::ExpressionEvaluator::IsExpression(text));
+  for (const char* text : {"(1+2)", "1 + 2", "X+1", "é"}) EXPECT_FALSE(pelm::ExpressionEvaluator::IsExpression(text));
 }
 
 TEST_F(Helpers, TheTreeIsWalkedDepthFirst) {
