@@ -2,6 +2,7 @@
 
 #include "engine/type/type_of.h"
 #include "text/caret_pos_recorder.h"
+#include "text/language_mgr.h"
 #include "text/language_service.h"
 #include "text/shrink_text.h"
 #include "text/text_pic.h"
@@ -12,7 +13,7 @@ namespace pelm {
 
 void RegisterText() {
   engine::Type::Register<TextPic, TextType, LanguageService, CaretPosRecorder, ShrinkText, UIImageText>();
-  engine::Type::Register<EmojiText, UICharLimit>();
+  engine::Type::Register<EmojiText, UICharLimit, LanguageMgr, LanguageMgr::Config>();
 }
 
 }  // namespace pelm

@@ -13,6 +13,7 @@
 #include "launch/ui_waiting_panel_manager.h"
 #include "login/login_manager.h"
 #include "render/audio_manager.h"
+#include "render/game_town_shader_control.h"
 #include "script/behaviour/input_manager.h"
 #include "script/host/lua_helper.h"
 #include "script/host/lua_manager.h"
@@ -28,6 +29,7 @@
 #include "sdk/thinking_data.h"
 #include "state/guild.h"
 #include "state/player.h"
+#include "text/word_filter_manager.h"
 #include "update/download_manager.h"
 
 /// What scripts find in LuaHelper. A subsystem that comes adds its own here.
@@ -79,6 +81,7 @@ static void DescribeManagers(engine::TypeOf<LuaHelper>& type) {
       .Static("GetPanelManager", [] { return &PanelManager::GetInst(); })
       .Static("GetResManager", [] { return &ResourceManager::GetInst(); })
       .Static("GetFadeInOutControl", [] { return &UI_FadeInOut_Manager::GetInst(); })
+      .Static("GetGameTownShaderControl", &GameTownShaderControl::GetInst)
       .Static("GetMe", [] { return &Player::Self().GetLua(); })
       .Static("GetMyGuild", [] { return &Guild::Self().GetLua(); });
 }
@@ -97,6 +100,18 @@ static void DescribeTimers(engine::TypeOf<LuaHelper>& type) {
                                                               frames);
               })
       .Static("RegesiterTimerCallBack", &ScriptTimer::RegisterOnTimeCallback);
+}
+
+static void DescribeTexts(engine::TypeOf<LuaHelper>& type) {
+  type.Static("HasFilterWord", [](std::string text) { return WordFilterManager::Instance().HasFilterWord(text); })
+      .Static("FilterWord",
+              [](std::string text, std::string mask) { return WordFilterManager::Instance().Filter(text, mask); })
+      .Static("IsValidName",
+              [](std::string name) {
+                const auto& filter = WordFilterManager::Instance();
+                return !filter.HasNontext(name) && !filter.HasFilterWord(name);
+              })
+      .Static("GetCSLangTypeList", [] { return Value(); });  // scripts have their own list
 }
 
 static void DescribePlatform(engine::TypeOf<LuaHelper>& type) {
@@ -124,6 +139,7 @@ void LuaHelper::Describe(engine::TypeOf<LuaHelper>& type) {
   type.Module("LuaFramework");
   DescribeManagers(type);
   DescribeTimers(type);
+  DescribeTexts(type);
   DescribePlatform(type);
 
   type.Static("IsReviewMode", &IsReviewMode)
