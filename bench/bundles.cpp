@@ -1,0 +1,70 @@
+// What it costs to open a bundle of 500 files and to read them, as ratios against each other and against zlib alone.
+
+#include <benchmark/benchmark.h>
+#include <zlib.h>
+
+#include "engine/asset/bundle.h"
+#include "engine/asset/data_file.h"
+
+namespace {
+
+using engine::Bundle;
+using engine::BundleFile;
+
+/// Something like the source of a script: half of it repeats.
+std::string Script(uint32_t seed, size_t size) {
+  std::string text;
+  while (text.size() < size) {
+    seed = seed * 1664525 + 1013904223;
+    text += "local value_" + std::to_string(seed >> 20) + " = self.children[" + std::to_string(seed >> 26) + "]\n";
+  }
+  return text;
+}
+
+std::string PackScripts(size_t size) {
+  BundleFile::Content content{"scripts", "scripts"};
+  for (int i = 0; i < 500; ++i) content.files.emplace_back("Script" + std::to_string(i) + ".txt", Script(i, size));
+  return BundleFile::Write(content);
+}
+
+void ReadingAll(benchmark::State& state) {
+  const std::string bytes = PackScripts(4000);
+  for (auto _ : state) {
+    Bundle bundle(BundleFile::FromBytes(bytes));
+    benchmark::DoNotOptimize(bundle.LoadAll());
+  }
+}
+BENCHMARK(ReadingAll);
+
+void OpeningAndReadingOne(benchmark::State& state) {  // at most a twentieth of reading all
+  const std::string bytes = PackScripts(4000);
+  for (auto _ : state) {
+    Bundle bundle(BundleFile::FromBytes(bytes));
+    benchmark::DoNotOptimize(bundle.Load<engine::DataFile>("script250"));
+  }
+}
+BENCHMARK(OpeningAndReadingOne);
+
+void UncompressingWithZlibAlone(benchmark::State& state) {
+  const BundleFile bundle = BundleFile::FromBytes(PackScripts(20000));
+  std::string bytes(1 << 20, '\0');
+  for (auto _ : state) {
+    for (const auto& file : bundle.Files()) {
+      uLongf size = bytes.size();
+      uncompress(reinterpret_cast<Bytef*>(bytes.data()), &size, reinterpret_cast<const Bytef*>(file.compressed.data()),
+                 file.compressed.size());
+      benchmark::DoNotOptimize(bytes);
+    }
+  }
+}
+BENCHMARK(UncompressingWithZlibAlone);
+
+void ReadingTheFiles(benchmark::State& state) {  // at most 1.25 times as long
+  const BundleFile bundle = BundleFile::FromBytes(PackScripts(20000));
+  for (auto _ : state) {
+    for (const auto& file : bundle.Files()) benchmark::DoNotOptimize(BundleFile::Read(file));
+  }
+}
+BENCHMARK(ReadingTheFiles);
+
+}  // namespace

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+/// A file that holds many: the form in which asset bundles come. Each file in it is compressed by itself, so that one
+/// can be read without the others.
+///
+///     8 bytes  "Bundle 1"
+///     4        size of the table, compressed               numbers are little-endian
+///     4        size of the table
+///     table    4      1 if it holds scenes, else 0
+///              text   the name of the bundle               a text is a size of 2 bytes, and so many in UTF-8
+///              text   the folder that its files belong to
+///              and for each file:
+///              4      its size, compressed
+///              4      its size
+///              text   its path in the folder
+///     and the files in the same order
+///
+/// What is compressed is a zlib stream and ends with its checksum.
+class BundleFile {
+ public:
+  // These throw if it is no bundle.
+  static BundleFile Open(const std::string& path);
+  static BundleFile FromBytes(std::string bytes);
+
+  struct Entry {
+    std::string path;
+    size_t size;
+    std::string_view compressed;
+  };
+  const std::string& Name() const { return name_; }
+  const std::string& Folder() const { return folder_; }
+  bool HoldsScenes() const { return holds_scenes_; }
+  const std::vector<Entry>& Files() const { return files_; }
+
+  static std::string Read(const Entry& file);  // throws if it is damaged
+
+  /// What a bundle is made of.
+  struct Content {
+    std::string name, folder;
+    bool holds_scenes = false;
+    std::vector<std::pair<std::string, std::string>> files;  // path and bytes
+  };
+  static std::string Write(const Content& content);
+
+ private:
+  BundleFile(std::shared_ptr<const void> owner, std::string_view bytes);
+
+  std::shared_ptr<const void> owner_;  // of the bytes
+  std::string name_, folder_;
+  bool holds_scenes_ = false;
+  std::vector<Entry> files_;
+};
+
+}  // namespace engine
