@@ -1,12 +1,22 @@
 #include "assets/cipher/des_helper.h"
 
+#include <algorithm>
+
+#include "assets/cipher/assetbundle_des.h"
+#include "assets/cipher/encrypt_key_config.h"
+#include "assets/files/zip_helper.h"
+
 #include "engine/data/base64.h"
+#include "engine/data/md5.h"
 #include "tests/support/world.h"
 
 namespace {
 
 using engine::The;
+using pelm::AssetbundleDES;
 using pelm::DESHelper;
+using pelm::EncryptKeyConfig;
+using pelm::ZipHelper;
 
 class Cipher : public tests::World {
  protected:
@@ -57,6 +67,52 @@ TEST_F(Cipher, MakesKeysByChance) {
   EXPECT_EQ(engine::FromBase64(DESHelper::GetEncryptorIV())->size(), 8u);
   EXPECT_EQ(DESHelper::GetRandomFileName().size(), 16u);
   EXPECT_EQ(DESHelper::GetRandomBase64StringContent(true, 1), "");
+}
+
+TEST_F(Cipher, KnowsTheShortKeysOfOldTexts) {
+  const std::string enciphered = AssetbundleDES::EncryptDES("hello", "8letters");
+  EXPECT_EQ(enciphered.size(), 24u);
+  std::string upper = enciphered;
+  std::ranges::transform(upper, upper.begin(), [](unsigned char c) { return std::toupper(c); });
+  EXPECT_EQ(AssetbundleDES::DecryptDES(upper + "0", "8letters"), "hello");
+  EXPECT_THROW(AssetbundleDES::EncryptDES("hello", "7letter"), std::runtime_error);
+  EXPECT_THROW(AssetbundleDES::DecryptDES("zz" + enciphered, "8letters"), std::runtime_error);
+  EXPECT_EQ(AssetbundleDES::SaltMD5("hel", "lo"), engine::Md5("hello"));
+
+  EXPECT_THROW(ZipHelper::EncryptString("hello"), std::runtime_error) << "no key is built in";
+  ZipHelper::default_key = engine::ToBase64("8letters");
+  ZipHelper::default_vector = engine::ToBase64("8letters and ten more");
+  const std::string short_text = ZipHelper::EncryptString("hello");
+  EXPECT_EQ(short_text,
+            DESHelper::Encryptor("hello", engine::ToBase64("8letters8letters8letters"), engine::ToBase64("8letters")));
+  EXPECT_EQ(ZipHelper::DecryptString(short_text), "hello");
+}
+
+TEST_F(Cipher, MakesTheKeyOfContentFromANumberOfThePackage) {
+  EncryptKeyConfig::StayingDigits = 3;
+  EncryptKeyConfig::Gap = 2;
+  files["encrypt_key.txt"] = " 12345 \r\n";
+  EXPECT_EQ(EncryptKeyConfig::Instance().GetKey(), 1200345);
+  files["encrypt_key.txt"] = "7";
+  EXPECT_EQ(EncryptKeyConfig::Instance().GetKey(), 1200345) << "it is read once";
+
+  engine::Replaced<EncryptKeyConfig> other;
+  files["encrypt_key.txt"] = "secret";
+  EXPECT_EQ(other->GetKey(), 0);
+  ExpectLogged("Can't parse encrypt_key.txt");
+
+  engine::Replaced<engine::Folders> folders;
+  folders->package = folder;
+  EXPECT_EQ(other->RecordEncyptKey(5), 5);
+  ExpectLogged("encrypt_key.json");
+  ExpectLogged("Encypt key parse error");
+  ASSERT_EQ(engine::WriteFile(EncryptKeyConfig::KeyListPath(),
+                              R"([{"id": 5, "key": 77}, {"id": 5, "key": 78}, {"id": 6}, {"id": 7, "key": 79}])"),
+            "");
+  EXPECT_EQ(other->RecordEncyptKey(5), 77);
+  ExpectLogged("Repeating id in Encypt_key.json, which is 5");
+  ExpectLogged("key is missing");
+  for (const auto& line : info) EXPECT_EQ(line.find("77"), line.npos) << "keys stay out of the log";
 }
 
 }  // namespace

@@ -1,0 +1,28 @@
+#include "assets/files/asset_bundle_md5.h"
+
+#include <filesystem>
+
+#include "assets/files/md5_job.h"
+#include "engine/device/files.h"
+#include "engine/type/type_of.h"
+
+namespace pelm {
+
+int64_t AssetBundleMD5::GetFileSize(const std::string& path) {
+  return engine::IsFile(path) ? static_cast<int64_t>(std::filesystem::file_size(path)) : 0;
+}
+
+std::string AssetBundleMD5::GenerateSrcAssetsMD5(const std::vector<std::string>& parts, int start, int count) {
+  std::string text;
+  for (int i = 0; i < count; ++i) text += parts.at(start + i);
+  return MD5Job::Md5Sum(text);
+}
+
+void AssetBundleMD5::Describe(engine::TypeOf<AssetBundleMD5>& type) {
+  type.Lenient()
+      .Field("name", &AssetBundleMD5::name)
+      .Field("size", &AssetBundleMD5::size)
+      .Field("MD5", &AssetBundleMD5::MD5);
+}
+
+}  // namespace pelm
