@@ -9,7 +9,7 @@
 namespace engine {
 
 AssetReaders::AssetReaders() {
-  for (const char* ending : {".txt", ".json", ".bytes", ".xml", ".csv"}) Add<DataFile>(ending, DataFile::Read);
+  for (const char* ending : {".txt", ".json", ".bytes", ".xml", ".csv", ".lua"}) Add<DataFile>(ending, DataFile::Read);
   Add<Template>(".template.json", Template::Read);
 }
 

@@ -19,13 +19,14 @@ static bool IsSame(std::string_view a, std::string_view b) {
       a, b, {}, [](unsigned char c) { return std::tolower(c); }, [](unsigned char c) { return std::tolower(c); });
 }
 
+static std::string_view NameOf(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
 /// Where several files fit, the one whose ending adds the least.
 const Bundle::File* Bundle::Find(std::string_view name, const Type& wanted) const {
   const File* found = nullptr;
   size_t shortest = std::string_view::npos;
   for (const File& file : file_.Files()) {
-    std::string_view ending = file.path;
-    ending.remove_prefix(ending.rfind('/') + 1);
+    std::string_view ending = NameOf(file.path);
     if (ending.size() < name.size() || !IsSame(ending.substr(0, name.size()), name)) continue;
     ending.remove_prefix(name.size());
     if ((!ending.empty() && ending[0] != '.') || ending.size() >= shortest) continue;
@@ -44,10 +45,13 @@ std::shared_ptr<SharedObject> Bundle::Loaded(const File& file, const Type& wante
   return nullptr;
 }
 
+AssetFile Bundle::Open(const File& file) const {
+  return {file_.Folder() + "/" + file.path, BundleFile::Read(file), FindReferred};
+}
+
 std::shared_ptr<SharedObject> Bundle::Read(const File& file, const Type& wanted) {
   if (auto asset = Loaded(file, wanted)) return asset;
-  std::string path = file_.Folder() + "/" + file.path;
-  auto asset = The<AssetReaders>().Read(std::move(path), BundleFile::Read(file), FindReferred, wanted);
+  auto asset = The<AssetReaders>().Read(Open(file), wanted);
   assets_.emplace(&file, asset);
   return asset;
 }
@@ -68,6 +72,16 @@ std::shared_ptr<SharedObject> Bundle::FindReferred(const std::string& path, cons
     }
   }
   return The<Resources>().Find(path, wanted);
+}
+
+std::optional<AssetFile> Bundle::OpenScene(const std::string& name) {
+  for (const Bundle* bundle : std::views::reverse(open_bundles)) {
+    if (!bundle->HoldsScenes()) continue;
+    for (const File& file : bundle->file_.Files()) {
+      if (NameOf(file.path) == name + ".scene.json") return bundle->Open(file);
+    }
+  }
+  return {};
 }
 
 bool Bundle::Contains(std::string_view name, const Type& wanted) const { return Find(name, wanted) != nullptr; }

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,7 +15,8 @@ namespace engine {
 /// Assets that come in a file of their own, apart from the package's resources. What was read is kept as long as the
 /// bundle lives; whoever uses an asset may hold it longer.
 ///
-/// Files refer to what lies in a bundle by its folder: "ui_common/window". They find it while that bundle lives.
+/// Files refer to what lies in a bundle by its folder: "ui_common/window". They find it while that bundle lives, and so
+/// do Scenes with the scenes of bundles.
 class Bundle : public SharedObject {
  public:
   explicit Bundle(BundleFile file);
@@ -35,11 +37,15 @@ class Bundle : public SharedObject {
   /// All that can be had as the wanted type, in the order of the file.
   std::vector<std::shared_ptr<SharedObject>> LoadAll(const Type& wanted = Type::Of<SharedObject>());
 
+  /// The file of a scene that lies in one of the bundles, for Scenes.
+  static std::optional<AssetFile> OpenScene(const std::string& name);
+
  private:
   using File = BundleFile::Entry;
 
   const File* Find(std::string_view name, const Type& wanted) const;
   std::shared_ptr<SharedObject> Loaded(const File& file, const Type& wanted) const;
+  AssetFile Open(const File& file) const;
   std::shared_ptr<SharedObject> Read(const File& file, const Type& wanted);  // throws if it is broken
   std::shared_ptr<SharedObject> ReadOrLog(const File& file, const Type& wanted);
   static std::shared_ptr<SharedObject> FindReferred(const std::string& path, const Type& wanted);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/asset/bundle.h"
 #include "engine/asset/object_reader.h"
 #include "engine/asset/resources.h"
 #include "engine/base/clock.h"
@@ -15,7 +16,7 @@ static std::optional<AssetFile> OpenInPackage(const std::string& name) {
   return The<Resources>().Open("scenes/" + name + ".scene.json");
 }
 
-Scenes::Scenes() : sources_{OpenInPackage} {}
+Scenes::Scenes() : sources_{Bundle::OpenScene, OpenInPackage} {}
 
 Scenes::~Scenes() = default;
 

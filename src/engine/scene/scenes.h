@@ -41,7 +41,8 @@ class Scenes {
   Scenes();
   ~Scenes();
 
-  /// Where scene files come from; docs/templates.md shows one. The latest source is asked first, the package last.
+  /// Where scene files come from; docs/templates.md shows one. The latest source is asked first, then bundles, then
+  /// the package.
   using Source = std::function<std::optional<AssetFile>(const std::string& name)>;
   void AddSource(Source source) { sources_.insert(sources_.begin(), std::move(source)); }
 

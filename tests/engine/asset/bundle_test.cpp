@@ -94,4 +94,13 @@ TEST_F(Bundles, FindWhatTheirFilesReferTo) {
   EXPECT_TRUE(panel->Load<Template>("panel")) << "what was read stays as it is";
 }
 
+TEST_F(Bundles, BringScenes) {
+  auto& scenes = engine::The<engine::Scenes>();
+  auto bundle = Open({"harbour", "harbour", true, {{"Harbour.scene.json", R"([{"name": "Quay"}])"}}});
+  ASSERT_TRUE(scenes.Load("Harbour"));
+  EXPECT_TRUE(scenes.FindObject("Quay"));
+  bundle.reset();
+  EXPECT_FALSE(scenes.CanLoad("Harbour"));
+}
+
 }  // namespace
