@@ -41,6 +41,12 @@ static engine::SceneObject* FindBelow(const engine::SceneObject& object, const s
   return nullptr;
 }
 
+void OrmunActorCtrl::Initialize(int formation, int force) {
+  PoolCtrl::Initialize(true);
+  formation_ = formation;
+  force_ = force;
+}
+
 engine::SceneObject* OrmunActorCtrl::GetRoot(RootType kind) {
   const auto [root, is_new] = roots_.try_emplace(kind);
   if (is_new) {

@@ -25,9 +25,16 @@ enum class RootType {
 /// Acts as a figure. So far it only knows the places on it.
 class OrmunActorCtrl : public PoolCtrl {
  public:
+  using PoolCtrl::Initialize;
+  /// From now on it belongs to a force in a formation.
+  void Initialize(int formation, int force);
+  int Formation() const { return formation_; }
+  int Force() const { return force_; }
+
   engine::SceneObject* GetRoot(RootType kind);  // none, with a line in the log, if the figure has no such place
 
  private:
+  int formation_ = 0, force_ = 0;
   std::map<RootType, engine::Ref<engine::SceneObject>> roots_;
 };
 

@@ -7,6 +7,7 @@
 
 #include "actor/register.h"
 #include "app/options.h"
+#include "assets/register.h"
 #include "config/register.h"
 #include "engine/audio/sound_card.h"
 #include "engine/base/log.h"
@@ -77,6 +78,7 @@ int main(int count, char** words) try {
   engine::RegisterEngine();
   pelm::RegisterConfig();
   pelm::RegisterFramework();
+  pelm::RegisterAssets();
   pelm::RegisterActor();
   pelm::RegisterLaunch();
   pelm::RegisterLogin();

@@ -1,10 +1,29 @@
 #include "assets/bundle_load_manager.h"
 
-#include "engine/object/scene_object.h"
+#include "assets/asset_bundle_module.h"
+#include "assets/files/cache_stream.h"
+#include "config/log/debug_log.h"
+#include "framework/only_one.h"
 
 namespace pelm {
 
 static constexpr std::string_view kEnding = ".ormun3d";
+
+BundleLoadManager& BundleLoadManager::GetInst() { return OnlyOne<BundleLoadManager>("_BundleLoadManager"); }
+
+void BundleLoadManager::ABLoadMgrInit(std::function<void()> initOK) {
+  start_.Stop();
+  start_ = StartRoutine(Start(std::move(initOK)));
+}
+
+engine::Routine BundleLoadManager::Start(std::function<void()> initOK) {
+  AssetBundleModule::Initialize();
+  co_await AssetBundleModule::GetInst()->PreloadOnStart();
+  if (initOK) initOK();
+  IsBundleInitOk = true;
+  DebugLog::LogFormat("[BundleLoad]Initialize finish.");
+  CacheStream::Clear();
+}
 
 std::string BundleLoadManager::FullABNameToShortABName(std::string_view name) {
   std::string short_name(name.substr(name.rfind('/') + 1));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -7,15 +8,26 @@
 
 namespace pelm {
 
-/// Starts the asset bundles. There are none yet.
+/// Starts the asset bundles. It takes the package as it is: nothing brings it up to date yet.
 class BundleLoadManager : public engine::Behaviour {
  public:
+  static BundleLoadManager& GetInst();  // made on first use; survives scene changes
+
+  /// Loads what has to be there before the scripts start, and calls then. A start that is under way ends.
+  void ABLoadMgrInit(std::function<void()> initOK);
+  static inline bool IsBundleInitOk = false;
+
   /// "ui/UI_Login_Panel.ormun3d" is the UI_Login_Panel.
   static std::string FullABNameToShortABName(std::string_view name);
 
   /// A copy of a template with a name of its own, at the place of its parent. None without a template.
   static engine::SceneObject* InstantiateObject(const engine::SceneObject* prefab, const std::string& name,
                                                 engine::SceneObject* parent = nullptr);
+
+ private:
+  engine::Routine Start(std::function<void()> initOK);
+
+  engine::RoutineHandle start_;
 };
 
 }  // namespace pelm

@@ -2,62 +2,272 @@
 
 #include <map>
 
-#include "engine/asset/template.h"
+#include "actor/ormun_actor_ctrl.h"
+#include "assets/asset_bundle_module.h"
+#include "assets/bundle_load_manager.h"
+#include "battle/ormun_battle_engine.h"
+#include "config/log/debug_log.h"
 #include "engine/base/log.h"
-#include "engine/routine/routine.h"
-#include "engine/scene/scenes.h"
+#include "engine/render/sprite.h"
+#include "framework/game/game_manager.h"
+#include "framework/only_one.h"
+#include "script/host/lua_helper.h"
+#include "script/host/script_stack.h"
+#include "script/ui/ui_manager.h"
 
 namespace pelm {
 
-ResourceManager& ResourceManager::GetInst() {
-  static engine::Ref<ResourceManager> instance;
-  if (!instance) instance = engine::The<engine::Scenes>().FindFirst<ResourceManager>();
-  if (!instance) {
-    auto& object = engine::The<engine::Scenes>().Active().Create("_ResourceManager");
-    object.SurviveSceneChanges();
-    instance = object.Add<ResourceManager>();
-  }
-  return *instance;
-}
+using engine::SceneObject;
+
+ResourceManager& ResourceManager::GetInst() { return OnlyOne<ResourceManager>("_ResourceManager"); }
+
+// ---- The start.
 
 void ResourceManager::LoadResource(std::function<void()> completion) {
-  engine::The<engine::Log>().Info("[ResMgr] Init ab system.");
-  if (ResourceLoadOk)
-    completion();
+  DebugLog::LogFormat("[ResMgr] Init ab system.");
+  if (completion) waiting_.push_back(std::move(completion));
+  if (ResourceLoadOk) return OnLoaded();
+  if (ResourceLoading) return;
+  ResourceLoading = true;
+  BundleLoadManager::GetInst().ABLoadMgrInit([self = engine::Ref(this)] {
+    if (!self) return;
+    if (UIManager* interface = UIManager::GetInst()) interface->LoadUIConfig();
+    self->OnLoaded();
+  });
+}
+
+void ResourceManager::OnLoaded() {
+  ResourceLoadOk = true;
+  ResourceLoading = false;
+  for (const auto& completion : std::exchange(waiting_, {})) engine::Guard("[ResMgr]", completion);
+}
+
+bool ResourceManager::CheckAndListenLoadFinish(std::function<void()> listener) {
+  AssetBundleModule* bundles = AssetBundleModule::GetInst();
+  return bundles && bundles->CheckAndListenLoadFinish(std::move(listener));
+}
+
+// ---- Requests. What they lead to looks here whether it is still wanted.
+
+namespace {
+
+using Callback = ResourceManager::Callback;
+
+std::map<int, std::shared_ptr<const Callback>> requests;
+int latest_request = 0;
+
+struct Request {
+  int id = ++latest_request;
+  std::weak_ptr<const Callback> callback;
+
+  explicit Request(Callback call) {
+    const auto held = std::make_shared<const Callback>(std::move(call));
+    callback = held;
+    requests[id] = held;
+  }
+  bool IsGivenUp() const { return callback.expired(); }
+  void Answer(engine::Object* thing) const {
+    const auto call = callback.lock();
+    if (!call) return;
+    requests.erase(id);
+    if (*call) (*call)(thing);
+  }
+};
+
+/// What was asked for and has to be given back. Its bundle is held once, however often that was.
+struct Preload {
+  int count = 0;
+  bool is_held = false;
+  bool has_pool = false;
+};
+std::map<std::string, Preload> preloads;
+
+bool IsPanel(const std::string& name) { return name.find("_Panel") != name.npos; }
+
+void Unhold(const std::string& name) {
+  if (AssetBundleModule* bundles = AssetBundleModule::GetInst()) bundles->ReleaseResource(name, "", true);
+}
+
+/// Every load takes a hold on the template's bundle. Gives it back if it is one too many.
+void KeepOrUnhold(const std::string& name, bool is_wanted) {
+  if (is_wanted && IsPanel(name) && !preloads.contains(name)) return;
+  const auto preload = preloads.find(name);
+  if (is_wanted && preload != preloads.end() && !preload->second.is_held)
+    preload->second.is_held = true;
   else
-    engine::The<engine::Log>().Error("[ResMgr] There are no bundles yet to load");
+    Unhold(name);
 }
 
-static std::map<int, ResourceManager::PrefabCallback> requests;
-static std::multimap<std::string, std::shared_ptr<engine::Template>> held_prefabs;
-
-static engine::Routine Answer(int id, std::string name) {
-  co_await engine::NextFrame();
-  auto request = requests.extract(id);
-  if (!request) co_return;
-  auto prefab = engine::The<engine::Resources>().Load<engine::Template>("bundles/" + name);
-  if (prefab) held_prefabs.emplace(name, prefab);
-  if (request.mapped()) request.mapped()(prefab ? &prefab->object() : nullptr);
+int Load(const std::string& name, Callback callback) {
+  AssetBundleModule* bundles = AssetBundleModule::GetInst();
+  const Request request(std::move(callback));
+  if (!bundles) {
+    DebugLog::LogErrorFormat("[ResMgr] There are no bundles yet to load {0} from", name);
+    request.Answer(nullptr);
+    return request.id;
+  }
+  bundles->LoadPrefabAsync(name, [=](SceneObject* prefab) {
+    KeepOrUnhold(name, prefab && !request.IsGivenUp());
+    request.Answer(prefab);
+  });
+  return request.id;
 }
 
-int ResourceManager::LoadPrefabAsync(const std::string& name, PrefabCallback callback) {
-  static int latest = 0;
-  requests[++latest] = std::move(callback);
-  engine::The<engine::Routines>().Start(Answer(latest, name));
-  return latest;
-}
+PoolModule& Pools() { return engine::Ref(LuaHelper::GetGameManager())->GetGameModule<PoolModule>("PoolModule"); }
+
+}  // namespace
 
 void ResourceManager::CloseCallBack(int request) { requests.erase(request); }
 
+void ResourceManager::Reset() {
+  latest_request = 0;
+  requests.clear();
+  preloads.clear();
+}
+
+// ---- Templates.
+
+int ResourceManager::LoadPrefabAsync(const std::string& name, Callback callback) {
+  if (!IsPanel(name)) ++preloads[name].count;
+  return Load(name, std::move(callback));
+}
+
+SceneObject* ResourceManager::LoadPrefabSync(const std::string& name) {
+  AssetBundleModule* bundles = AssetBundleModule::GetInst();
+  return bundles ? bundles->LoadPrefabSync(name) : nullptr;
+}
+
+int ResourceManager::LoadPrefabAsyncAndCreatePool(const std::string& name, Callback callback, PoolRootType root) {
+  Preload& preload = preloads[name];
+  ++preload.count;
+  preload.has_pool = true;
+  return Load(name, [=](engine::Object*) {
+    const auto pool = AssetBundleModule::GetInst()->PreloadPrefabSync(name, root);
+    if (callback) callback(pool.get());
+  });
+}
+
+/// A script's table may change while one goes through it.
+static std::vector<std::pair<std::string, engine::Value>> EntriesOf(const engine::Table& table) {
+  std::vector<std::pair<std::string, engine::Value>> entries;
+  table.ForEach([&](const engine::Value& key, const engine::Value& value) {
+    entries.emplace_back(key.As<std::string>(), value);
+  });
+  return entries;
+}
+
+void ResourceManager::PreloadPrefabListAsync(const engine::Table& names, const Callback& callback) {
+  for (const auto& [name, root] : EntriesOf(names)) {
+    LoadPrefabAsyncAndCreatePool(name, callback, root.As<PoolRootType>());
+  }
+}
+
 void ResourceManager::ReleaseResource(const std::string& name) {
-  if (auto held = held_prefabs.find(name); held != held_prefabs.end()) held_prefabs.erase(held);
+  const auto known = preloads.find(name);
+  if (known == preloads.end()) {
+    if (IsPanel(name)) return Unhold(name);
+    DebugLog::LogErrorFormat("[ReleaseResource]not preload this assetbundle:{0}", name);
+    return LogScriptStack();
+  }
+  if (--known->second.count > 0) return;
+  const Preload preload = known->second;
+  preloads.erase(known);
+  if (preload.has_pool) Pools().Clear(true, name);
+  if (preload.is_held) Unhold(name);
 }
 
-std::optional<std::string> ResourceManager::LoadConfigBytes(const std::string& path) {
-  auto file = engine::The<engine::Resources>().Open("bundles/config/" + path + ".json");
-  return file ? std::optional(std::move(file->bytes)) : std::nullopt;
+void ResourceManager::ClearPoolByList(const engine::Table& names) {
+  for (const auto& [name, value] : EntriesOf(names)) {
+    if (Pools().CheckPoolExist(name)) ReleaseResource(name);
+  }
 }
 
-void ResourceManager::Reset() { requests.clear(); }
+void ResourceManager::Print() {
+  for (const auto& [name, preload] : preloads) DebugLog::LogFormat("[m_kPreloadDict]{0}", name);
+}
+
+// ---- Figures.
+
+static OrmunActorCtrl* CreateActor(GameObjectPool& pool, const ResourceManager::Actor& actor) {
+  const engine::Quaternion rotation = engine::LookRotation({actor.directionX, 0, actor.directionZ});
+  SceneObject* copy = pool.Spawn(actor.position, rotation);
+  if (!copy) {
+    DebugLog::LogErrorFormat("CreateActor Spawn failed:{0}", actor.prefab);
+    return nullptr;
+  }
+  copy->SetLocalScale(engine::kOne * (static_cast<float>(actor.scale) / 100));
+  auto& ctrl = copy->GetOrAdd<OrmunActorCtrl>();
+  ctrl.SetReleaseFunc(pool.UnSpawnFunc());
+  ctrl.Initialize(actor.formation, actor.force);
+  return &ctrl;
+}
+
+OrmunActorCtrl* ResourceManager::LoadPrefabSyncAndCreateActorCtrl(const Actor& actor) {
+  if (!Pools().CheckPoolExist(actor.prefab)) {
+    DebugLog::LogErrorFormat("[LoadPrefabSyncAndCreateActorCtrl]pool not exist:{0}", actor.prefab);
+    LogScriptStack(true);
+  }
+  const auto pool = Pools().CreatePool(actor.prefab, nullptr, 1, false, &OrmunBattleEngine::GetActorRoot());
+  if (pool) return CreateActor(*pool, actor);
+  DebugLog::LogErrorFormat("CreateActor:kPool == null");
+  return nullptr;
+}
+
+int ResourceManager::LoadPrefabAsyncAndCreateActorCtrl(const Actor& actor, Callback callback) {
+  const Request request([=](engine::Object* thing) {
+    auto* pool = dynamic_cast<GameObjectPool*>(thing);
+    if (!pool) DebugLog::LogErrorFormat("CreateActor:kPool == null");
+    OrmunActorCtrl* ctrl = pool ? CreateActor(*pool, actor) : nullptr;
+    if (callback && (ctrl || !pool)) callback(ctrl);
+  });
+  LoadPrefabAsyncAndCreatePool(
+      actor.prefab, [=](engine::Object* pool) { request.Answer(pool); }, PoolRootType::ACTOR);
+  return request.id;
+}
+
+void ResourceManager::Describe(engine::TypeOf<ResourceManager>& type) {
+  using Text = const std::string&;
+  type.Module("LuaFramework")
+      .Static("LoadPrefabAsync", &LoadPrefabAsync)
+      .Static("LoadPrefabSync", &LoadPrefabSync)
+      .Static("LoadPrefabAsyncAndCreatePool",
+              [](Text name, Callback callback) { return LoadPrefabAsyncAndCreatePool(name, callback); })
+      .Method("PreloadPrefabListAsync",
+              [](ResourceManager&, engine::Table names, Callback callback) { PreloadPrefabListAsync(names, callback); })
+      .Static("CloseCallBack", &CloseCallBack)
+      .Static("ReleaseResource", &ReleaseResource)
+      .Method("ClearPoolByList", [](ResourceManager&, engine::Table names) { ClearPoolByList(names); })
+      .Method("Print", [](ResourceManager&) { Print(); })
+      .Static("PreloadLog", &PreloadLog)
+      .Static("CheckAndListenLoadFinish", &CheckAndListenLoadFinish);
+
+  type.Static("LoadPrefabSyncAndCreateActorCtrl",
+              [](int formation, int force, float x, float y, float z, float directionX, float directionZ, Text prefab,
+                 std::optional<int> scale) {
+                return LoadPrefabSyncAndCreateActorCtrl(
+                    {formation, force, {x, y, z}, directionX, directionZ, prefab, scale.value_or(100)});
+              })
+      .Static("LoadPrefabAsyncAndCreateActorCtrl",
+              [](int formation, int force, float x, float y, float z, float directionX, float directionZ, Text prefab,
+                 int scale, Callback callback) {
+                const Actor actor{formation, force, {x, y, z}, directionX, directionZ, prefab, scale};
+                return LoadPrefabAsyncAndCreateActorCtrl(actor, callback);
+              });
+
+  type.Static("LoadConfig", &LoadConfig)
+      .Static("LoadConfigBytes", &LoadConfigBytes)
+      .Static("LoadMultiVersionConfig", &LoadMultiVersionConfig)
+      .Static("LoadMultiVersionConfigBytes", &LoadMultiVersionConfigBytes)
+      .Static("LoadMultiLngConfig", &LoadMultiLngConfig)
+      .Static("LoadMultiLngConfigBytes", &LoadMultiLngConfigBytes)
+      .Static("GetConfigFileMD5", &GetConfigFileMD5)
+      .Static("GetConfigVariantName", &GetConfigVariantName)
+      .Static("LoadFile", &LoadFile)
+      .Static("LoadLuaFile", &LoadLuaFile)
+      .Static("LoadPrefabFromResource", &LoadPrefabFromResource)
+      .Static("LoadSpriteFromResources", &LoadSpriteFromResources)
+      .Static("GetResourceSaveVersion", &GetResourceSaveVersion)
+      .Static("GetResourceSaveLastVersion", &GetResourceSaveLastVersion);
+}
 
 }  // namespace pelm

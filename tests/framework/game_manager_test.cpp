@@ -13,6 +13,7 @@
 #include "scene/home/game_home_scene_control.h"
 #include "script/timers/script_timer.h"
 #include "sdk/sdk_manager.h"
+#include "tests/support/bundles.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -129,7 +130,8 @@ TEST_F(Game, CallsScriptsAtTheLogicFramesTheyWaitFor) {
 }
 
 TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {
-  files["bundles/UI_NetConnecting_Panel.template.json"] = "{}";
+  tests::StartBundles(
+      {{"ui_netconnecting_panel/UI_NetConnecting_Panel.template.json", "{}"}, {"lua_64/Other.lua", ""}});
   GameManager& game = StartUp();
   pelm::ResourceManager::GetInst().ResourceLoadOk = true;
   game.Init();

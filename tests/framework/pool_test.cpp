@@ -138,7 +138,6 @@ TEST_F(Modules, KeepOnePoolForEachName) {
   EXPECT_EQ(pool->Prefab(), &quiver);
 
   EXPECT_EQ(module.CreatePool("b", nullptr, 0, false, &quiver), nullptr);
-  ExpectLogged("no this prefab:b");
   ExpectLogged("ResourceManager.Load:null == kPrefab : b");
   EXPECT_THAT(Names(), ElementsAre("a"));
 }

@@ -3,6 +3,7 @@
 #include "framework/facade/app_facade.h"
 #include "render/audio_ctrl.h"
 #include "render/audio_manager.h"
+#include "tests/support/bundles.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -27,12 +28,11 @@ class Sound : public tests::World {
 
   Sound() {
     engine::RegisterAudio();  // who reads the files
+    tests::StartBundles({{"lua_config_client/AudioConfig.json",
+                          R"({"id": [1, 2], "asset_name": ["sounds/song", "sounds/click"], "volume": [0.8, 0.5],
+                              "quick_fade": [0, 0], "slow_fade": [1, 1]})"}});
     The<engine::Resources>().AddSource(
         {[](const std::string& path) -> std::optional<std::string> {
-           if (path == "bundles/config/client/AudioConfig.json") {
-             return R"({"id": [1, 2], "asset_name": ["sounds/song", "sounds/click"], "volume": [0.8, 0.5],
-                        "quick_fade": [0, 0], "slow_fade": [1, 1]})";
-           }
            if (path == "sounds/song.wav" || path == "sounds/click.wav") return Silence(1);
            return std::nullopt;
          },

@@ -17,10 +17,9 @@ using pelm::BubbbleTypeEnum;
 using pelm::BubbleInfo;
 
 /// A person who stands 10 units before the main camera, and a game.
-class Bubbles : public tests::Panels {
+class Bubbles : public tests::SamplePanels {
  protected:
   Bubbles() {
-    The<engine::Folders>().package = SAMPLE_FOLDER "/package";
     camera.object().tag = "MainCamera";
     person.SetPosition({0, 0, 10});
     pelm::AppFacade::Instance().AddManager("GameManager", Make("GameManager").Add<pelm::GameManager>());

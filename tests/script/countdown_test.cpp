@@ -103,7 +103,7 @@ TEST_F(Countdowns, OfTheGamesTimeEndAtZero) {
 }
 
 TEST_F(Countdowns, RevealTheWaitingPanel) {
-  engine::The<engine::Folders>().package = SAMPLE_FOLDER "/package";
+  tests::StartSample();
   pelm::PanelManager::CreatePanel(
       "UI_NetConnecting_Panel",
       [](SceneObject& panel) { panel.Get<pelm::FloatDelayCtrl>()->StartTimeCounter(0.5f, true); }, false);

@@ -7,10 +7,8 @@ namespace {
 
 using pelm::UI_FadeInOut_Manager;
 
-class Fades : public tests::Panels {
+class Fades : public tests::SamplePanels {
  protected:
-  Fades() { engine::The<engine::Folders>().package = SAMPLE_FOLDER "/package"; }
-
   std::function<void()> Hear(const std::string& what) {
     return [this, what] { heard.push_back(what); };
   }

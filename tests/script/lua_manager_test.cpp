@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "script/host/util.h"
+#include "tests/support/bundles.h"
 #include "tests/support/script_world.h"
 
 namespace {
@@ -14,8 +15,9 @@ using testing::ThrowsMessage;
 class LuaManagerTest : public tests::ScriptWorld {};
 
 TEST_F(LuaManagerTest, StartsWithTheMainScript) {
-  files["lua/Main.lua"] = "require 'Base.Tools' function Main() started = Double(MODULE_GAMECLIENT and 2) end";
-  files["lua/Base/Tools.lua"] = "function Double(n) return 2 * n end";
+  tests::StartBundles(
+      {{"lua_64/Main.lua", "require 'Base.Tools' function Main() started = Double(MODULE_GAMECLIENT and 2) end"},
+       {"lua_base_64/Tools.lua", "function Double(n) return 2 * n end"}});
   Run("leftover = 1");
   scripts.Close();
   scripts.DoString("error()");  // nothing runs it
@@ -26,20 +28,19 @@ TEST_F(LuaManagerTest, StartsWithTheMainScript) {
 }
 
 TEST_F(LuaManagerTest, SaysWhyItCantStart) {
-  files["lua/Main.lua"] = "";
+  tests::StartBundles({{"lua_64/Main.lua", ""}});
   EXPECT_THAT([&] { scripts.InitStart(); }, ThrowsMessage<std::runtime_error>(HasSubstr("global 'Main'")));
-  files.clear();
+  tests::StartBundles({{"lua_64/Other.lua", ""}});
   EXPECT_THAT([&] { scripts.InitStart(); },
               ThrowsMessage<std::runtime_error>(HasSubstr("cannot open Main.lua: No such file or directory")));
 }
 
 TEST_F(LuaManagerTest, ReadsNoScriptsOfServers) {
   for (std::string name : {"Base/Game_GS", "Base/Game_S", "Game_LS", "Game_C2S.lua"}) {
-    files["lua/" + name + ".lua"] = "";
     EXPECT_THAT([&] { scripts.DoFile(name); },
                 ThrowsMessage<std::runtime_error>(HasSubstr("can't read " + name + ": invalid client file")));
   }
-  files["lua/Base/Game_C.lua"] = "";
+  tests::StartBundles({{"lua_base_64/Game_C.lua", ""}});
   scripts.DoFile("Base/Game_C");
 }
 

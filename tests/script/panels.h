@@ -2,10 +2,12 @@
 
 #include <string>
 
+#include "engine/data/text.h"
 #include "engine/object/scene_object.h"
 #include "engine/register.h"
 #include "engine/scene/scenes.h"
 #include "script/ui/register.h"
+#include "tests/support/bundles.h"
 #include "tests/support/world.h"
 
 namespace tests {
@@ -18,11 +20,19 @@ class Panels : public World {
     pelm::RegisterPanels();
   }
 
-  /// Puts a template where the asset bundles would be, or into the package itself.
-  void Bundle(const std::string& name, const std::string& json) { files["bundles/" + name + ".template.json"] = json; }
+  // Puts a template into an asset bundle, the only one then, or into the package itself.
+  void Bundle(const std::string& name, const std::string& json) {
+    StartBundles({{engine::Lower(name) + "/" + name + ".template.json", json}});
+  }
   void Package(const std::string& path, const std::string& json) { files[path + ".template.json"] = json; }
 
   static engine::SceneObject* Find(const std::string& path) { return engine::The<engine::Scenes>().FindObject(path); }
+};
+
+/// With what the sample's package holds.
+class SamplePanels : public Panels {
+ protected:
+  SamplePanels() { StartSample(); }
 };
 
 }  // namespace tests

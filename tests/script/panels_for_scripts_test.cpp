@@ -1,4 +1,5 @@
 #include "script/ui/panel_manager.h"
+#include "tests/support/bundles.h"
 #include "tests/support/script_world.h"
 
 namespace {
@@ -6,12 +7,12 @@ namespace {
 /// Scripts with the templates of the sample package.
 class ScriptsWithPanels : public tests::ScriptWorld {
  protected:
-  ScriptsWithPanels() { engine::The<engine::Folders>().package = SAMPLE_FOLDER "/package"; }
+  ScriptsWithPanels() { tests::StartSample(); }
 };
 
 TEST_F(ScriptsWithPanels, OpenAndCloseThem) {
-  files["bundles/UI_Shop_Panel.template.json"] = R"({"Area": {}, "children": [
-    {"name": "Title", "Area": {}, "Text": {"text": "Shop"}}, {"name": "Icon", "Area": {}, "Image": {}}]})";
+  tests::StartBundles({{"ui_shop_panel/UI_Shop_Panel.template.json", R"({"Area": {}, "children": [
+    {"name": "Title", "Area": {}, "Text": {"text": "Shop"}}, {"name": "Icon", "Area": {}, "Image": {}}]})"}});
   scripts.DoString(R"(
     UI_Shop_Panel = { Awake = function(object) awake = object.name end }
     shop = { coins = 3 }

@@ -17,12 +17,11 @@ using tests::Tell;
 class SampleClient : public tests::Panels {
  protected:
   SampleClient() {
-    engine::The<engine::Folders>().package = SAMPLE_FOLDER "/package";
+    tests::PackSample();
     pelm::RegisterScript();
     pelm::RegisterLaunch();
-    pelm::ResourceManager::GetInst().ResourceLoadOk = true;
-    pelm::Main::CreateGameManagerObj();
-    Frames(5);
+    pelm::ResourceManager::GetInst().LoadResource([] { pelm::Main::CreateGameManagerObj(); });
+    WaitUntil([] { return Find("UI_Harbour_Panel") != nullptr; });
   }
 
   /// Clicks that follow each other too fast don't count.
@@ -57,9 +56,9 @@ TEST_F(SampleClient, BeginsAnewAfterAReset) {
   EXPECT_FALSE(GameManager::initialize);
   EXPECT_FALSE(Find("UI_Harbour_Panel"));
 
-  pelm::ResourceManager::GetInst().ResourceLoadOk = true;
+  pelm::ResourceManager::GetInst().ResourceLoadOk = false;
   game->Init();
-  Frames(5);
+  WaitUntil([] { return Find("UI_Harbour_Panel") != nullptr; });
   EXPECT_TRUE(Find("UI_Harbour_Panel"));
   EXPECT_EQ(Click("Window/Close"), "");
   Frames(1);

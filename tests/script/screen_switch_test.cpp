@@ -16,10 +16,9 @@ using engine::Color;
 using engine::The;
 using pelm::UI_SwitchScreen_Update;
 
-class ScreenSwitches : public tests::Panels {
+class ScreenSwitches : public tests::SamplePanels {
  protected:
   ScreenSwitches() {
-    The<engine::Folders>().package = SAMPLE_FOLDER "/package";
     The<engine::Screen>().Resize(400, 200);
     camera.clear = Camera::Clear::Color;
     camera.background = {1, 0, 0, 1};

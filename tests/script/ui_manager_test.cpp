@@ -76,16 +76,16 @@ TEST_F(InterfaceRoot, IsTakenOverFromTheScene) {
 }
 
 TEST_F(InterfaceRoot, KnowsWhereNumberedPicturesAre) {
-  const auto table = [this](const std::string& kind, const std::string& json) {
-    files["bundles/config/client/ABFileConfig" + kind + ".json"] = json;
-  };
-  table("Head", R"({"id": [1, 2], "ab_name": ["heads", "heads"], "asset_name": ["Ada", "Ben"]})");
-  table("Icon", "{ broken");
-  table("UI", R"({"id": [1], "ab_name": ["other"], "asset_name": ["Ada"]})");
+  const std::string folder = "lua_config_client/ABFileConfig";
+  tests::BundleFiles tables = {
+      {folder + "Head.json", R"({"id": [1, 2], "ab_name": ["heads", "heads"], "asset_name": ["Ada", "Ben"]})"},
+      {folder + "Icon.json", "[]"},
+      {folder + "Skill.json", R"({"id": []})"},
+      {folder + "UI.json", R"({"id": [1], "ab_name": ["other"], "asset_name": ["Ada"]})"}};
+  tests::StartBundles(tables);
   UIManager& manager = *UIManager::GetInst();
   manager.LoadUIConfig();
   ExpectLogged("client/ABFileConfigIcon");
-  ExpectLogged("LoadUIConfigByName error,[client/ABFileConfigSkill] Can't find !");
 
   EXPECT_EQ(manager.GetUIConfigName(0, 2), "Ben");
   EXPECT_EQ(manager.GetUIConfig(UIConfigTypeEnum::UIOther, 1)->ABName, "other");  // the lost ones keep their places
@@ -96,7 +96,7 @@ TEST_F(InterfaceRoot, KnowsWhereNumberedPicturesAre) {
     const char* problem;
   } rows[] = {
       {0, 9, "dic not ContainsKey type[Head],id[9]"},
-      {2, 1, "configDicList[(int)type[Skill]] == null"},
+      {1, 1, "configDicList[(int)type[Icon]] == null"},
       {4, 1, "GetUIConfig error: type [Review] < configDicList.Count[4]"},
       {7, 1, "GetUIConfig error: type [7] < UIConfigTypeEnum.Num[Num]"},
       {-1, 1, "GetUIConfig error: type [-1]"},
@@ -107,10 +107,10 @@ TEST_F(InterfaceRoot, KnowsWhereNumberedPicturesAre) {
   }
 
   pelm::ResourceUpdateModule::IsIOSSPMode = true;
-  table("Review", R"({"id": [1], "ab_name": ["review"], "asset_name": ["Logo"]})");
+  tables[folder + "Review.json"] = R"({"id": [1], "ab_name": ["review"], "asset_name": ["Logo"]})";
+  tests::StartBundles(tables);
   manager.LoadUIConfig();
   ExpectLogged("Icon");
-  ExpectLogged("Skill");
   EXPECT_EQ(manager.GetUIConfigName(4, 1), "Logo");
 }
 

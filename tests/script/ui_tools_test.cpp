@@ -28,18 +28,14 @@ using State = UITools::ButtonSpriteState;
 class Tools : public tests::Panels {
  protected:
   Tools() {
-    files["bundles/config/client/ABFileConfigHead.json"] = "{}";
-    files["bundles/config/client/ABFileConfigIcon.json"] =
-        R"({"id": [1, 2, 3], "ab_name": ["icons", "icons", "icons"], "asset_name": ["one", "two", "three"]})";
-    for (const char* kind : {"Skill", "UI"})
-      files["bundles/config/client/ABFileConfig" + std::string(kind) + ".json"] = "{}";
-    for (const char* name : {"one", "two", "three"}) {
-      const std::string path = "bundles/" + std::string(name);
-      files[path + ".png"] = engine::WritePng(engine::Texture(1, 1));
-      files[path + ".sprite.json"] = R"({"name": ")" + std::string(name) + R"(", "texture": ")" + path + R"("})";
-    }
+    const std::string picture = engine::WritePng(engine::Texture(1, 1));
+    tests::StartBundles({{"icons/one.png", picture},
+                         {"icons/two.png", picture},
+                         {"icons/three.png", picture},
+                         {"lua_config_client/ABFileConfigIcon.json",
+                          R"({"id": [1, 2, 3], "ab_name": ["icons", "icons", "icons"],
+                              "asset_name": ["one", "two", "three"]})"}});
     pelm::UIManager::GetInst()->LoadUIConfig();
-    errors.clear();  // of the empty tables
   }
 
   static std::string NameOf(const std::shared_ptr<Sprite>& sprite) { return sprite ? sprite->name : "none"; }
@@ -108,7 +104,8 @@ TEST_F(Tools, HideAndFindTheInterface) {
 }
 
 TEST_F(Tools, PlayNoticesOnce) {
-  The<engine::Folders>().package = SAMPLE_FOLDER "/package";
+  tests::StartSample();
+  pelm::UIManager::GetInst()->LoadUIConfig();
   engine::Ref<pelm::UI_MessageInfo_Update> notice;
   pelm::PanelManager::CreatePanel(
       "UI_MessageInfo_Panel",

@@ -6,10 +6,9 @@ namespace {
 using pelm::FloatType;
 using pelm::UI_Waiting_Panel_Manager;
 
-class WaitingPanel : public tests::Panels {
+class WaitingPanel : public tests::SamplePanels {
  protected:
   WaitingPanel() {
-    engine::The<engine::Folders>().package = SAMPLE_FOLDER "/package";
     UI_Waiting_Panel_Manager::GetInstance();
     Frames(2);
   }

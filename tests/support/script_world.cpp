@@ -8,6 +8,7 @@
 #include "launch/register.h"
 #include "render/register.h"
 #include "script/register.h"
+#include "tests/support/bundles.h"
 #include "text/register.h"
 #include "update/register.h"
 
@@ -24,7 +25,7 @@ ScriptWorld::ScriptWorld() : scripts(Make("GameManager").Add<pelm::LuaManager>()
   pelm::RegisterEffects();
   pelm::RegisterScript();
   pelm::RegisterUpdate();
-  files["lua/Main.lua"] = "function Main() end";
+  StartBundles({{"lua_64/Main.lua", "function Main() end"}});
   scripts.InitStart();
 }
 

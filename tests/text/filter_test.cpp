@@ -1,4 +1,5 @@
 #include "engine/device/device.h"
+#include "tests/support/bundles.h"
 #include "tests/support/world.h"
 #include "text/filter/fast_filter.h"
 #include "text/filter/filter_prime_table.h"
@@ -18,8 +19,7 @@ class Words : public tests::World {
   WordFilterManager& filter = WordFilterManager::Instance();
 
   void Load(const std::string& words, const std::string& ranges) {
-    files["bundles/config/normal/BadWords.json"] = words;
-    files["bundles/config/normal/CodeRanges.json"] = ranges;
+    tests::StartBundles({{"lua_config_normal/BadWords.json", words}, {"lua_config_normal/CodeRanges.json", ranges}});
   }
 };
 

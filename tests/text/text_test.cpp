@@ -2,6 +2,7 @@
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/input_field.h"
+#include "tests/support/bundles.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 #include "text/caret_pos_recorder.h"
@@ -41,7 +42,7 @@ class Texts : public tests::World {
 };
 
 TEST_F(Texts, ComeFromTheTableOfTheirKind) {
-  files["bundles/config/string/hint.json"] = R"({"id": [3, 4], "text": ["Wait {0} s", "Bad {"]})";
+  tests::StartBundles({{"lua_config_string/hint.json", R"({"id": [3, 4], "text": ["Wait {0} s", "Bad {"]})"}});
   auto& service = LanguageService::Instance();
   EXPECT_EQ(service.GetFromFile(TextType::HINT, 3), "Wait {0} s");
   EXPECT_EQ(service.GetFromFileWithParam(TextType::HINT, 3, std::vector<Value>{5}), "Wait 5 s");
@@ -53,7 +54,7 @@ TEST_F(Texts, ComeFromTheTableOfTheirKind) {
   EXPECT_EQ(service.GetFromFile(TextType::SKILL, 1), "ERROR_TEXT");
   ExpectLogged("Localization Type Not Found : SKILL");
 
-  files["bundles/config/string/hint.json"] = R"({"id": [3], "text": ["Warte"]})";  // another language
+  tests::StartBundles({{"lua_config_string/hint.json", R"({"id": [3], "text": ["Warte"]})"}});  // another language
   service.Clear();
   EXPECT_EQ(service.GetFromFile(TextType::HINT, 3), "Warte");
 }

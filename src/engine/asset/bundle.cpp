@@ -1,11 +1,11 @@
 #include "engine/asset/bundle.h"
 
 #include <algorithm>
-#include <cctype>
 #include <ranges>
 
 #include "engine/asset/resources.h"
 #include "engine/base/log.h"
+#include "engine/data/text.h"
 
 namespace engine {
 
@@ -14,20 +14,16 @@ static std::vector<Bundle*> open_bundles;
 Bundle::Bundle(BundleFile file) : file_(std::move(file)) { open_bundles.push_back(this); }
 Bundle::~Bundle() { std::erase(open_bundles, this); }
 
-static bool IsSame(std::string_view a, std::string_view b) {
-  return std::ranges::equal(
-      a, b, {}, [](unsigned char c) { return std::tolower(c); }, [](unsigned char c) { return std::tolower(c); });
-}
-
 static std::string_view NameOf(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
 /// Where several files fit, the one whose ending adds the least.
 const Bundle::File* Bundle::Find(std::string_view name, const Type& wanted) const {
+  const std::string wanted_name = Lower(name);
   const File* found = nullptr;
   size_t shortest = std::string_view::npos;
   for (const File& file : file_.Files()) {
     std::string_view ending = NameOf(file.path);
-    if (ending.size() < name.size() || !IsSame(ending.substr(0, name.size()), name)) continue;
+    if (ending.size() < name.size() || Lower(ending.substr(0, name.size())) != wanted_name) continue;
     ending.remove_prefix(name.size());
     if ((!ending.empty() && ending[0] != '.') || ending.size() >= shortest) continue;
     if (!The<AssetReaders>().CanRead(file.path, wanted)) continue;
@@ -94,6 +90,14 @@ bool Bundle::IsLoaded(std::string_view name, const Type& wanted) const {
 std::shared_ptr<SharedObject> Bundle::Load(std::string_view name, const Type& wanted) {
   const File* file = Find(name, wanted);
   return file ? ReadOrLog(*file, wanted) : nullptr;
+}
+
+std::vector<std::string> Bundle::Names(const Type& wanted) const {
+  std::vector<std::string> names;
+  for (const File& file : file_.Files()) {
+    if (The<AssetReaders>().CanRead(file.path, wanted)) names.emplace_back(NameOf(file.path));
+  }
+  return names;
 }
 
 std::vector<std::shared_ptr<SharedObject>> Bundle::LoadAll(const Type& wanted) {

@@ -34,7 +34,8 @@ class Bundle : public SharedObject {
   std::shared_ptr<T> Load(std::string_view name) {
     return std::static_pointer_cast<T>(Load(name, Type::Of<T>()));
   }
-  /// All that can be had as the wanted type, in the order of the file.
+  std::vector<std::string> Names(const Type& wanted) const;  // of all that can be had as the wanted type
+  /// Those, in the order of the file.
   std::vector<std::shared_ptr<SharedObject>> LoadAll(const Type& wanted = Type::Of<SharedObject>());
 
   /// The file of a scene that lies in one of the bundles, for Scenes.

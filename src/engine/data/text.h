@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -20,6 +21,15 @@ inline std::vector<std::string_view> Split(std::string_view text, char separator
   }
   pieces.push_back(text);
   return pieces;
+}
+
+/// With small letters for the capital ones of ASCII. Others stay.
+inline std::string Lower(std::string_view text) {
+  std::string lower(text);
+  for (char& letter : lower) {
+    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+  }
+  return lower;
 }
 
 }  // namespace engine

@@ -85,7 +85,7 @@ void ZipWriter::Add(const std::string& name, std::string_view bytes) {
   about.Number(1 << 11, 2);  // names are in UTF-8
   about.Number(kDeflated, 2);
   about.Number(now.Hour() << 11 | now.Minute() << 5 | now.Second() / 2, 2);
-  about.Number((now.Year() - 1980) << 9 | now.Month() << 5 | now.Day(), 2);
+  about.Number(std::max(now.Year() - 1980, 0) << 9 | now.Month() << 5 | now.Day(), 2);
   about.Number(Checksum(bytes), 4);
   about.Number(compressed.size(), 4);
   about.Number(bytes.size(), 4);

@@ -25,7 +25,11 @@ static void Try(Step step) {
 
 /// Until no bundle is loading; not even a frame if none is.
 static engine::Routine BundlesLoaded() {
-  while (AssetBundleModule::GetInst().IsLoadingAB()) co_await engine::NextFrame();
+  const auto is_loading = [] {
+    AssetBundleModule* bundles = AssetBundleModule::GetInst();
+    return bundles && bundles->IsLoadingAB();
+  };
+  while (is_loading()) co_await engine::NextFrame();
 }
 
 engine::Routine ResetSequence(engine::Ref<GameManager> game) {
@@ -41,7 +45,9 @@ engine::Routine ResetSequence(engine::Ref<GameManager> game) {
   Try([] { PanelManager::Clear(); });
   co_await engine::NextFrame();
 
-  Try([] { AssetBundleModule::GetInst().AssetBundleModuleReset(); });
+  Try([] {
+    if (AssetBundleModule* bundles = AssetBundleModule::GetInst()) bundles->AssetBundleModuleReset();
+  });
   Try([&] { game->GetGameModule<ScriptTimer>("ScalableScriptTimer").Reset(); });
   Try([&] { game->GetGameModule<ScriptTimer>("NormalScriptTimer").Reset(); });
   Try([] { ResourceManager::Reset(); });

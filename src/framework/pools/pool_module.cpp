@@ -20,7 +20,8 @@ void Describe(engine::TypeOf<PoolRootType>& type) {
 }
 
 SceneObject* PoolModule::Load(const std::string& name) {
-  SceneObject* prefab = AssetBundleModule::GetInst().LoadPrefabSync(name, kOwnerTag);
+  AssetBundleModule* bundles = AssetBundleModule::GetInst();
+  SceneObject* prefab = bundles ? bundles->LoadPrefabSync(name, kOwnerTag) : nullptr;
   if (!prefab) DebugLog::LogErrorFormat("ResourceManager.Load:null == kPrefab : {0}", name);
   return prefab;
 }
@@ -70,7 +71,8 @@ void PoolModule::Clear(bool immediately, const std::string& name) {
   auto gone = pools_.extract(name);  // first, because what ends with a copy may ask for pools
   if (!gone) return;
   gone.mapped().pool->ClearAll(immediately);
-  if (gone.mapped().is_from_bundle) AssetBundleModule::GetInst().ReleaseResource(name, kOwnerTag, false);
+  AssetBundleModule* bundles = AssetBundleModule::GetInst();
+  if (bundles && gone.mapped().is_from_bundle) bundles->ReleaseResource(name, kOwnerTag, true);
 }
 
 void PoolModule::Clear(bool immediately) {

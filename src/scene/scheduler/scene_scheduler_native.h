@@ -5,6 +5,9 @@
 namespace pelm {
 
 /// Switches between the game's scenes. It can't do so yet.
-class SceneSchedulerNative : public Manager {};
+class SceneSchedulerNative : public Manager {
+ public:
+  static inline bool IsGCInThisLoading = false;  // the memory is cleaned up with this change of scenes, or was
+};
 
 }  // namespace pelm

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/asset/resources.h"
+#include "assets/resource_manager.h"
 
 namespace pelm {
 
@@ -17,10 +17,9 @@ std::string LuaLoader::ReadFile(const std::string& name) {
   const std::string plain = name.ends_with(ending) ? name.substr(0, name.size() - ending.size()) : name;
   if (IsForServers(plain)) throw std::runtime_error("can't read " + name + ": invalid client file");
 
-  const std::string path = "lua/" + plain + ".lua";
-  std::optional<engine::AssetFile> file = engine::The<engine::Resources>().Open(path);
-  if (!file) throw std::runtime_error("cannot open " + name + ": No such file or directory\n\tno resource " + path);
-  return std::move(file->bytes);
+  auto file = ResourceManager::LoadLuaFile(plain);
+  if (!file) throw std::runtime_error("cannot open " + name + ": No such file or directory");
+  return std::move(*file);
 }
 
 }  // namespace pelm

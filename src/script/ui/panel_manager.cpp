@@ -22,7 +22,11 @@ namespace pelm {
 using engine::SceneObject;
 using engine::The;
 
-static std::map<std::string, engine::Ref<SceneObject>> panels;  // by the path that they were asked for with
+struct OpenPanel {
+  engine::Ref<SceneObject> object;
+  bool is_local = false;  // its template belongs to the package, and needn't be given back
+};
+static std::map<std::string, OpenPanel> panels;  // by the path that they were asked for with
 
 PanelManager& PanelManager::GetInst() {
   static engine::Ref<PanelManager> instance;
@@ -49,11 +53,11 @@ static void Remove(SceneObject& panel) {
 
 static bool IsOpen(const std::string& path) {
   const auto panel = panels.find(path);
-  return panel != panels.end() && panel->second;
+  return panel != panels.end() && panel->second.object;
 }
 
 /// None if it can't be opened.
-static SceneObject* Open(const SceneObject& prefab, const std::string& path) {
+static SceneObject* Open(const SceneObject& prefab, const std::string& path, bool is_local) {
   if (IsOpen(path)) {
     The<engine::Log>().Error(prefab.name + " panel has existed that can NOT create again");
     return nullptr;
@@ -65,7 +69,7 @@ static SceneObject* Open(const SceneObject& prefab, const std::string& path) {
   copy->SetActive(true);
   copy->SetLocalScale(engine::kOne);
   SceneObject& panel = SceneObject::Place(std::move(copy), UIManager::GUIRoot());
-  panels[path] = panel;
+  panels[path] = {panel, is_local};
 
   panel.SetLocalPosition(engine::kZero);
   if (auto* area = panel.Get<engine::Area>()) {
@@ -80,13 +84,13 @@ int PanelManager::CreatePanel(const std::string& path, Created callback, bool is
   if (isLocal) {
     const auto prefab = ResourceManager::LoadFromLocalRes<engine::Template>(path);
     if (!prefab) return LogNoTemplate(path, true), 0;
-    if (SceneObject* panel = Open(prefab->object(), path); panel && callback) callback(*panel);
+    if (SceneObject* panel = Open(prefab->object(), path, true); panel && callback) callback(*panel);
     return 0;
   }
   return ResourceManager::LoadPrefabAsync(path, [path, callback](engine::Object* prefab) {
     auto* object = dynamic_cast<SceneObject*>(prefab);
     if (!object) return LogNoTemplate(path, false);
-    if (SceneObject* panel = Open(*object, path); panel && callback) callback(*panel);
+    if (SceneObject* panel = Open(*object, path, false); panel && callback) callback(*panel);
   });
 }
 
@@ -103,8 +107,8 @@ void PanelManager::CreatePanel(const std::string& path, engine::Callable func, e
 void PanelManager::ClosePanelUI(SceneObject* panel, bool keepRes) {
   if (!panel) return;
   for (auto& [path, open] : panels) {
-    if (open != panel) continue;
-    if (!keepRes) ResourceManager::ReleaseResource(path);
+    if (open.object != panel) continue;
+    if (!keepRes && !open.is_local) ResourceManager::ReleaseResource(path);
     panels.erase(path);
     break;
   }
@@ -113,7 +117,7 @@ void PanelManager::ClosePanelUI(SceneObject* panel, bool keepRes) {
 
 void PanelManager::Clear() {
   for (auto& [path, panel] : std::exchange(panels, {})) {
-    if (panel) Remove(*panel);
+    if (panel.object) Remove(*panel.object);
   }
 }
 

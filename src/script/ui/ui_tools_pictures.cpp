@@ -46,7 +46,8 @@ static void LogMistake(const char* line) {
 // ---- Numbered pictures.
 
 void UITools::LoadSpriteAsync(int type, int id, std::function<void(SpritePtr)> callback, bool unloadMode) {
-  AssetBundleModule::GetInst().LoadSprite(type, id, std::move(callback), unloadMode);
+  AssetBundleModule* bundles = AssetBundleModule::GetInst();
+  if (bundles) bundles->LoadSprite(type, id, std::move(callback), unloadMode);
 }
 
 void UITools::SetImageSpriteWithCallback(Image* image, int type, int id, std::function<void()> callback) {

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "assets/bundles/loaded_ab.h"
+
+namespace pelm {
+
+/// A bundle that is on its way, and who waits for it.
+class AssetBundleLoadTask {
+ public:
+  AssetBundleLoadTask(std::string name, LoadedABType type, std::vector<std::string> dependencies);
+
+  const std::string& name() const { return name_; }
+  const std::vector<std::string>& Dependeccies() const { return dependencies_; }
+
+  void AddCallBack(std::string holder, AssetBundleLoadCallBack callback);
+
+  bool IsDone() const;                                           // not before the next frame
+  std::shared_ptr<LoadedAB> OnFinish();                          // none if it can't be read
+  void CallBack(const std::shared_ptr<LoadedAB>& bundle) const;  // tells all who wait, in the order in which they came
+
+  /// Opens a bundle at once. None, with a line in the log, if it can't be read. Those of the package may be enciphered
+  /// and have other names there.
+  static std::shared_ptr<engine::Bundle> LoadAssetbundleSync(const std::string& folder, const std::string& name);
+
+ private:
+  struct Request {
+    std::string holder;
+    AssetBundleLoadCallBack callback;
+  };
+
+  const std::string name_;
+  const LoadedABType type_;
+  const std::vector<std::string> dependencies_;
+  const uint64_t start_frame_;
+  std::vector<Request> requests_;
+};
+
+}  // namespace pelm

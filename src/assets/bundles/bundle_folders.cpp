@@ -1,0 +1,18 @@
+#include "assets/bundles/bundle_folders.h"
+
+#include "engine/base/service.h"
+#include "engine/device/device.h"
+#include "engine/device/files.h"
+#include "script/host/util.h"
+
+namespace pelm {
+
+using engine::The;
+
+std::string BundleFolders::Package() {
+  return The<engine::Folders>().package + "/" + The<engine::Device>().platform + "/";
+}
+
+std::string BundleFolders::Downloads() { return Util::DataPath() + "assets/" + The<engine::Device>().platform + "/"; }
+
+}  // namespace pelm

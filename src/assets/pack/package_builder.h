@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+namespace pelm {
+
+enum class PackageForm {
+  AsConfigured,  // the package's ClientConfig.json says whether it is enciphered, and with which keys
+  Enciphered     // with new keys, which are written there
+};
+
+/// Makes the package that the client runs from out of its sources; docs/packages.md shows them. Gives false, and does
+/// nothing, if the package is up to date. Throws std::runtime_error, and leaves the old one, if something is wrong.
+bool BuildPackage(const std::string& source, const std::string& target, PackageForm form = PackageForm::AsConfigured);
+
+}  // namespace pelm

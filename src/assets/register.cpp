@@ -1,0 +1,15 @@
+#include "assets/register.h"
+
+#include "assets/bundles/asset_bundle_manifest.h"
+#include "assets/cipher/des_helper.h"
+#include "assets/resource_manager.h"
+#include "engine/asset/asset_readers.h"
+
+namespace pelm {
+
+void RegisterAssets() {
+  engine::The<engine::AssetReaders>().AddDescribed<AssetBundleManifest>(".manifest.json");
+  engine::Type::Register<ResourceManager, DESHelper>();
+}
+
+}  // namespace pelm

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "framework/pools/pool_ctrl.h"
+
+namespace pelm {
+
+/// Plays the timeline of an attack or a skill. It can't do so yet.
+class OrmunCmtTimeLineCtrl : public PoolCtrl {
+ public:
+  void PreloadSync() {}  // gets what its commands need
+};
+
+}  // namespace pelm

@@ -1,0 +1,103 @@
+#include "assets/pack/package_builder.h"
+
+#include "assets/bundles/asset_bundle_load_task.h"
+#include "assets/bundles/asset_bundle_manifest.h"
+#include "assets/bundles/bundle_folders.h"
+#include "assets/files/asset_bundle_md5.h"
+#include "assets/files/md5_job.h"
+#include "assets/files/zip_helper.h"
+#include "assets/resource_manager.h"
+#include "config/client/client.h"
+#include "config/data/json_manager.h"
+#include "config/package/package_custom_cfg_mgr.h"
+#include "engine/asset/data_file.h"
+#include "engine/device/device.h"
+#include "tests/support/bundles.h"
+#include "tests/support/world.h"
+
+namespace {
+
+using engine::The;
+using pelm::AssetBundleLoadTask;
+using pelm::AssetBundleManifest;
+using pelm::BuildPackage;
+using pelm::PackageForm;
+
+class PackageBuilder : public tests::World {};
+
+std::shared_ptr<AssetBundleManifest> ReadManifest() {
+  const auto bundle = AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Package(), "Android");
+  return bundle ? bundle->Load<AssetBundleManifest>("AssetBundleManifest") : nullptr;
+}
+
+TEST_F(PackageBuilder, FindsOutWhichBundlesNeedWhichOthers) {
+  tests::PackBundles({
+      {"Common/ui/Button.template.json", "{}"},
+      {"words.en/Title.txt", "Harbour"},
+      {"words.cn/Title.txt", "港"},
+      {"shop/Shop.template.json", R"({"children": [{"name": "Ok", "template": "Common/ui/Button"},
+                                                   {"name": "Common/none", "template": "shop/Row"}]})"},
+      {"shop/Row.template.json", R"({"Label": {"text": "words/Title"}})"},
+  });
+  const auto manifest = ReadManifest();
+  ASSERT_TRUE(manifest);
+  const std::vector<std::string> needed{"common.ormun3d", "words.ormun3d.cn"};
+  EXPECT_EQ(manifest->DependenciesOf("shop.ormun3d"), needed);
+  EXPECT_EQ(manifest->DependenciesOf("common.ormun3d"), std::vector<std::string>());
+  EXPECT_EQ(manifest->variants, (std::vector<std::string>{"words.ormun3d.cn", "words.ormun3d.en"}));
+
+  const auto tables =
+      AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Package(), "lua_config_client.ormun3d");
+  EXPECT_EQ(tables->Load<engine::DataFile>("PrefabDict.json")->Text(),
+            R"({"button":"common.ormun3d","row":"shop.ormun3d","shop":"shop.ormun3d"})");
+}
+
+TEST_F(PackageBuilder, DoesNothingWhenNothingChanged) {
+  const std::string sources = The<engine::Folders>().data + "/sources",
+                    target = The<engine::Folders>().data + "/package";
+  tests::PackBundles({{"a/a.txt", "one"}});
+  EXPECT_FALSE(BuildPackage(sources, target));
+  ASSERT_EQ(engine::WriteFile(sources + "/bundles/a/a.txt", "other"), "");
+  EXPECT_TRUE(BuildPackage(sources, target));
+
+  ASSERT_EQ(engine::WriteFile(sources + "/bundles/a/a.template.json", "{ broken"), "");
+  EXPECT_THROW(BuildPackage(sources, target), std::runtime_error);
+  EXPECT_TRUE(ReadManifest()) << "the old package stays";
+  EXPECT_THROW(BuildPackage(sources, sources), std::runtime_error) << "that is no package";
+}
+
+class SamplePackage : public tests::World, public ::testing::WithParamInterface<PackageForm> {};
+
+TEST_P(SamplePackage, IsWhatTheClientStartsFrom) {
+  tests::PackSample(GetParam());
+  const pelm::ClientConfig& config = pelm::Client::Client_Config();
+  const bool is_enciphered = GetParam() == PackageForm::Enciphered;
+  EXPECT_EQ(pelm::Client::CheckABDESFlieIsEncrypt(), is_enciphered);
+  EXPECT_EQ(engine::IsFile(pelm::BundleFolders::Package() + "lua_64.ormun3d"), !is_enciphered);
+
+  auto& manager = pelm::ResourceManager::GetInst();
+  manager.LoadResource({});
+  WaitUntil([&] { return manager.ResourceLoadOk; });
+  EXPECT_TRUE(pelm::ResourceManager::LoadLuaFile("Main"));
+  EXPECT_TRUE(pelm::ResourceManager::LoadLuaFile("Base/Game_C"));
+  EXPECT_TRUE(pelm::ResourceManager::LoadConfig("client/PrefabDict"));
+  EXPECT_TRUE(pelm::ZipHelper::UnZipToBytesFromLocalServerJsonZipFile("server_list.json"));
+  EXPECT_EQ(pelm::PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime, 1.5f);
+
+  const auto read = [&](const std::string& name, const std::string& enciphered_name) {
+    const std::string text =
+        engine::ReadFile(pelm::BundleFolders::Package() + (is_enciphered ? enciphered_name : name)).bytes;
+    return is_enciphered ? pelm::Client::DecryptorByString(text) : text;
+  };
+  const std::string list = read("FileList.json", config.encryptFileListName);
+  EXPECT_EQ(read("FileList.json.md5", config.encryptFileListMD5Name), pelm::MD5Job::Md5Sum(list));
+  const auto entries = pelm::JsonManager::Deserialize<std::map<std::string, pelm::AssetBundleMD5>>(list);
+  ASSERT_TRUE(entries && entries->contains("lua_64.ormun3d"));
+  EXPECT_EQ(entries->at("lua_64.ormun3d").name, "lua_64.ormun3d");
+  EXPECT_GT(entries->at("lua_64.ormun3d").size, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(, SamplePackage, ::testing::Values(PackageForm::AsConfigured, PackageForm::Enciphered),
+                         [](const auto& form) { return form.index == 0 ? "Plain" : "Enciphered"; });
+
+}  // namespace

@@ -1,0 +1,63 @@
+#include "tests/support/bundles.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "assets/asset_bundle_module.h"
+#include "assets/register.h"
+#include "engine/device/files.h"
+#include "engine/frame/frame_loop.h"
+#include "engine/routine/routine.h"
+
+namespace tests {
+
+using engine::The;
+
+static void RegisterOnce() { [[maybe_unused]] static const bool is_done = (pelm::RegisterAssets(), true); }
+
+void PackBundles(const BundleFiles& files, pelm::PackageForm form) {
+  RegisterOnce();
+  const std::string sources = The<engine::Folders>().data + "/sources/",
+                    package = The<engine::Folders>().data + "/package";
+  const auto put = [&](const std::string& path, const std::string& bytes) {
+    std::filesystem::create_directories(std::filesystem::path(sources + path).parent_path());
+    std::ofstream(sources + path, std::ios::binary) << bytes;
+  };
+  std::filesystem::remove_all(sources + "bundles");
+  put("package/resources/ClientConfig.json", "{}");
+  for (const char* bundle : {"lua_config_client", "lua_config_normal", "lua_config_proto", "lua_config_ui",
+                             "lua_config_string", "shader", "se"}) {
+    put(std::string("bundles/") + bundle + "/placeholder.txt", "");
+  }
+  for (const char* kind : {"Head", "Icon", "Skill", "UI"}) {
+    put(std::string("bundles/lua_config_client/ABFileConfig") + kind + ".json", R"({"id": []})");
+  }
+  for (const auto& [path, bytes] : files) put("bundles/" + path, bytes);
+  pelm::BuildPackage(sources, package, form);
+  The<engine::Folders>().package = package;
+}
+
+static void Start() {
+  pelm::AssetBundleModule::Initialize();
+  const auto start = The<engine::Routines>().Start(pelm::AssetBundleModule::GetInst()->PreloadOnStart());
+  while (!start.IsDone()) The<engine::FrameLoop>().Step(0);
+}
+
+void StartBundles(const BundleFiles& files) {
+  PackBundles(files);
+  Start();
+}
+
+void PackSample(pelm::PackageForm form) {
+  RegisterOnce();
+  auto& folders = The<engine::Folders>();
+  pelm::BuildPackage(SAMPLE_FOLDER, folders.data + "/package", form);
+  folders.package = folders.data + "/package";
+}
+
+void StartSample() {
+  PackSample();
+  Start();
+}
+
+}  // namespace tests
