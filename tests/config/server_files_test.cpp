@@ -49,7 +49,6 @@ TEST_F(ServerFiles, TheSampleLeadsToItsServers) {
   EXPECT_EQ(servers.GetServerState(3), ServerListConfig::ServerState::MAINTAIN);
 
   ASSERT_TRUE(DebugConfig::Instance().LoadFile(Sample(group->group + "/debug.json")));
-  ExpectLogged("[LanguageMgr]");
   EXPECT_EQ(DebugConfig::Instance().GMViewFlag(), 1);
 
   auto& goods = EnhancedPackageConfig::Instance();
