@@ -6,26 +6,17 @@
 
 namespace {
 
-class LoginQueue : public tests::Panels {
+class LoginQueue : public tests::SamplePanels {
  protected:
-  LoginQueue() {
-    pelm::RegisterLogin();
-    Bundle("UI_LoginQueue_Panel", R"({
-      "name": "UI_LoginQueue_Panel", "layer": "UI", "Area": {},
-      "UI_LoginQueue_Panel_Update": { "m_TextContent": "Text", "m_Btn": "Leave" },
-      "children": [
-        { "name": "Text", "Text": { "catchesPointer": false } },
-        { "name": "Leave", "Area": {}, "Image": {}, "Button": {} }
-      ]
-    })");
-  }
+  LoginQueue() { pelm::RegisterLogin(); }
+
   static std::string Shown() {
-    const engine::SceneObject* text = Find("UI_LoginQueue_Panel/Text");
+    const engine::SceneObject* text = Find("UI_LoginQueue_Panel/Node_Dialog/Text_Content");
     return text ? text->Get<engine::Text>()->GetText() : "nothing";
   }
   void Click() {
     Seconds(0.3f);
-    EXPECT_EQ(tests::Tell("press UI_LoginQueue_Panel/Leave"), "");
+    EXPECT_EQ(tests::Tell("press UI_LoginQueue_Panel/Node_Dialog/Button_Leave"), "");
     Frames(1);
   }
   pelm::LoginQueueManager& queue = pelm::LoginQueueManager::Instance();
@@ -36,21 +27,21 @@ TEST_F(LoginQueue, TellsThePlaceUntilThePlayerLeavesOrGetsIn) {
   queue.CloseNoticeUI();
   queue.ShowLoginQueueUI("12th", [&](engine::SceneObject& button) { clicked += button.name; });
   queue.UpdateContent("too early");
-  Frames(5);
+  WaitUntil([] { return Shown() != "nothing"; });
   EXPECT_EQ(Shown(), "12th");
   queue.UpdateContent("11th");
   EXPECT_EQ(Shown(), "11th");
   Click();
-  EXPECT_EQ(clicked, "Leave");
+  EXPECT_EQ(clicked, "Button_Leave");
 
   queue.ShowLoginQueueUI("10th", {});
   EXPECT_EQ(Shown(), "10th");
   Click();
-  EXPECT_EQ(clicked, "Leave");
+  EXPECT_EQ(clicked, "Button_Leave");
   EXPECT_EQ(Shown(), "nothing");
 
   queue.ShowLoginQueueUI("9th", {});
-  Frames(5);
+  WaitUntil([] { return Shown() != "nothing"; });
   EXPECT_EQ(Shown(), "9th");
   queue.CloseNoticeUI();
   Frames(1);
