@@ -44,8 +44,8 @@ TEST_F(Bubbles, FollowAndFaceTheCamera) {
   bubble.UIOffset = {0, 2, 0};
   bubble.RotateSameCamera = true;
   bubble.SetText("Ahoy!", "");
-  Frames(3);
-  ASSERT_TRUE(bubble.UIRootObj());
+  WaitUntil([&] { return bubble.UIRootObj() != nullptr; });
+  Frames(1);
   EXPECT_EQ(bubble.UIRootObj()->Path(), "3DGUINodeRoot/3DGUIRoot/Ada_BubbleWord");
   EXPECT_EQ(TextAt("Ada_BubbleWord/Node_Bubble/Image_BG/Text_Word"), "Ahoy!");
   EXPECT_TRUE(engine::Near(bubble.UIRootObj()->Position(), Vector3(0, 2, 10)));
@@ -77,7 +77,7 @@ TEST_F(Bubbles, HideWhereTheyCanNotBeSeen) {
               {{0, 0, -5}, 0, true},
               {{9, 0, 5}, 50, false}};
   BubbleInfo& bubble = Add(BubbbleTypeEnum::BUBBLE_INFO);
-  Frames(3);
+  WaitUntil([&] { return bubble.UIRootObj() != nullptr; });
   for (const auto& row : rows) {
     person.SetPosition(row.at);
     bubble.CheckCameraCanViewLength = row.length;
@@ -93,7 +93,7 @@ TEST_F(Bubbles, HideWhereTheyCanNotBeSeen) {
 TEST_F(Bubbles, TurnGrey) {
   BubbleInfo& bubble = Add(BubbbleTypeEnum::BUBBLE_DWORLDTITLE);
   bubble.SetText("Harbour", "Level 10");
-  Frames(3);
+  WaitUntil([&] { return bubble.UIRootObj() != nullptr; });
   const std::string node = "Ada_BubbleDWorldTitle/Node_Bubble/";
   EXPECT_EQ(TextAt(node + "Node_BubbleBG/Text_Title"), "Harbour");
   bubble.SetTitleGray(true);
