@@ -7,6 +7,7 @@
 
 #include "actor/register.h"
 #include "app/options.h"
+#include "app/start.h"
 #include "assets/register.h"
 #include "config/register.h"
 #include "engine/audio/sound_card.h"
@@ -94,6 +95,7 @@ int main(int count, char** words) try {
   if (!options.script.empty()) control.Play(options.script);
   std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow();
   std::unique_ptr<engine::SoundCard> sound_card = options.headless ? nullptr : OpenSoundCard();
+  The<engine::Routines>().Start(pelm::StartGame());
   RunFrames();
   return control.HasFailed() ? 1 : 0;
 } catch (const std::exception& error) {

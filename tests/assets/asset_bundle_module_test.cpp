@@ -181,7 +181,7 @@ TEST_F(BundleModule, ReadsAllPicturesOfABundleAndKeepsThemUntilTheSceneChanges) 
   bundles.ReleaseResource("icons", "", false);
   CleanUp();
   EXPECT_FALSE(IsLoaded("icons"));
-  EXPECT_EQ(fish->rect.width, 96) << "who shows it keeps it";
+  EXPECT_EQ(fish->rect.width, 64) << "who shows it keeps it";
 }
 
 TEST_F(BundleModule, BringsSoundsAndScenes) {

@@ -1,68 +1,125 @@
+#include <gmock/gmock.h>
+
 #include "assets/resource_manager.h"
 #include "engine/ui/text.h"
 #include "framework/facade/app_facade.h"
 #include "framework/game/game_manager.h"
 #include "framework/main.h"
 #include "launch/register.h"
+#include "render/register.h"
 #include "script/register.h"
 #include "tests/script/panels.h"
 #include "tests/support/commands.h"
+#include "text/register.h"
 
 namespace {
 
 using pelm::GameManager;
+using pelm::ResourceManager;
 using tests::Tell;
 
-/// The client with its sample package, from its start on.
-class SampleClient : public tests::Panels {
+/// The client from its start on.
+class Client : public tests::Panels {
+ protected:
+  Client() {
+    pelm::RegisterScript();
+    pelm::RegisterLaunch();
+    pelm::RegisterText();
+    pelm::RegisterEffects();
+  }
+
+  void Start() {
+    ResourceManager::GetInst().LoadResource([] { pelm::Main::CreateGameManagerObj(); });
+    WaitUntil([] { return ResourceManager::GetInst().ResourceLoadOk; });
+    Frames(10);
+  }
+};
+
+class SampleClient : public Client {
  protected:
   SampleClient() {
     tests::PackSample();
-    pelm::RegisterScript();
-    pelm::RegisterLaunch();
-    pelm::ResourceManager::GetInst().LoadResource([] { pelm::Main::CreateGameManagerObj(); });
-    WaitUntil([] { return Find("UI_Harbour_Panel") != nullptr; });
+    Start();
   }
 
   /// Clicks that follow each other too fast don't count.
   std::string Click(const std::string& button) {
     Seconds(0.3f);
-    return Tell("press " + button);
+    const std::string answer = Tell("press " + button);
+    Frames(5);
+    return answer;
   }
-  static std::string Notice() {
-    const engine::SceneObject* text = Find("UI_MessageInfo_Panel/Node_Notice/Image_BG/Text");
-    return text ? text->Get<engine::Text>()->GetText() : "none";
+  static std::string TextOf(const std::string& path) {
+    const engine::SceneObject* object = Find(path);
+    return object ? object->Get<engine::Text>()->GetText() : "none";
   }
+  static std::string Notice() { return TextOf("UI_MessageInfo_Panel/Node_Notice/Image_BG/Text"); }
 };
 
-TEST_F(SampleClient, OpensAPanelWhoseButtonsReachItsScript) {
-  ASSERT_TRUE(Find("UI_Harbour_Panel"));
-  EXPECT_EQ(Click("Buttons/Stay"), "");
-  Frames(3);
-  EXPECT_EQ(Notice(), "She needs a name first");
+TEST_F(SampleClient, LetsShipsComeAndGo) {
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "4 ships");
+  EXPECT_EQ(Click("Quay/Welcome"), "");
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "5 ships");
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Greeting/Words"), "Xin chào!");
 
+  EXPECT_EQ(Click("海燕号/Leave"), "");
+  EXPECT_EQ(Click("UI_Question_Panel/Window/Buttons/No"), "");
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "5 ships");
+  EXPECT_EQ(Click("海燕号/Leave"), "");
+  EXPECT_EQ(Click("UI_Question_Panel/Window/Buttons/Yes"), "");
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "4 ships");
+  EXPECT_EQ(Notice(), "Fair winds, 海燕号!");
+  EXPECT_THAT(Tell("sounds"), testing::HasSubstr("horn"));
+}
+
+TEST_F(SampleClient, TurnsDayIntoNight) {
+  EXPECT_EQ(Click("Buttons/Light"), "");
+  Seconds(1.5f);
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Buttons/Light/Label"), "Day breaks");
+  EXPECT_EQ(Click("Buttons/Light"), "") << "the fade doesn't catch touches any more";
+}
+
+TEST_F(SampleClient, HasAnOfficeWithEveryControl) {
+  EXPECT_EQ(Click("Buttons/Office"), "");
+  EXPECT_EQ(Click("Buttons/Stay"), "");
+  EXPECT_EQ(Notice(), "She needs a name first");
   EXPECT_EQ(Tell("type Orders/ShipName Ada"), "");
   EXPECT_EQ(Click("Buttons/Stay"), "");
   EXPECT_EQ(Tell("get Content/Ada/State text"), "\"at the quay\"");
-  EXPECT_EQ(Click("Buttons/Leave"), "");
-  EXPECT_EQ(Tell("get Content/Ada/State text"), "\"at sea\"");
-  EXPECT_EQ(Notice(), "Fair winds, Ada!");
+  EXPECT_EQ(Click("Window/Close"), "");
+  EXPECT_FALSE(Find("UI_Office_Panel"));
 }
 
 TEST_F(SampleClient, BeginsAnewAfterAReset) {
+  EXPECT_EQ(Click("Quay/Welcome"), "");
   auto* game = pelm::AppFacade::Instance().GetManager<GameManager>("GameManager");
   game->StartRoutine(game->Reset());
   Frames(10);
   EXPECT_FALSE(GameManager::initialize);
   EXPECT_FALSE(Find("UI_Harbour_Panel"));
 
-  pelm::ResourceManager::GetInst().ResourceLoadOk = false;
+  ResourceManager::GetInst().ResourceLoadOk = false;
   game->Init();
   WaitUntil([] { return Find("UI_Harbour_Panel") != nullptr; });
-  EXPECT_TRUE(Find("UI_Harbour_Panel"));
-  EXPECT_EQ(Click("Window/Close"), "");
-  Frames(1);
-  EXPECT_FALSE(Find("UI_Harbour_Panel"));
+  Frames(5);
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "4 ships");
+  EXPECT_EQ(Click("Quay/Welcome"), "");
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "5 ships");
+}
+
+TEST_F(Client, SaysWhichPanelOrScriptIsMissingAndGoesOn) {
+  const std::string none = R"({"id": []})";
+  tests::PackBundles({{"lua_config_normal/BadWords.json", none},
+                      {"lua_config_normal/CodeRanges.json", none},
+                      {"ui_netconnecting_panel/UI_NetConnecting_Panel.template.json", "{}"},
+                      {"lua_64/Main.lua", "function Main() end"},
+                      {"lua_64/PreLoad.lua", "LuaFramework.PanelManager.CreatePanel('UI_Shop_Panel', nil, nil)"}});
+  Start();
+  ExpectLogged("no this prefab:ui_shop_panel");
+  ExpectLogged("must preload before use this method:lua_base_64.ormun3d,Game_C.lua");
+  ExpectLogged("cannot open Base/Game_C: No such file");
+  EXPECT_FALSE(GameManager::initialize);
+  EXPECT_NE(Tell("tree"), "");
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 -- What everybody needs, and all panels: each is a module with the name of its template.
-Audio = {}
-function Audio.PressButtonSound() end -- with every click of a button
-
+require "Tables"
+require "Audio"
 require "Notice"
-require "UI_Harbour_Panel"
+require "Light"
+require "Panel.UI_Harbour_Panel"
+require "Panel.UI_Office_Panel"
+require "Panel.UI_Question_Panel"

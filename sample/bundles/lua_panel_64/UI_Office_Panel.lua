@@ -1,5 +1,5 @@
--- The harbour office: a ship with a name can moor, and set sail again.
-UI_Harbour_Panel = {}
+-- The harbour office, with one of each control: a ship with a name can moor, and set sail again.
+UI_Office_Panel = {}
 local panel, ships
 
 local function Line(name)
@@ -38,8 +38,9 @@ local function SetSail()
   Notice.Show("Fair winds, " .. name .. "!")
 end
 
-function UI_Harbour_Panel.Awake(object)
+function UI_Office_Panel.Awake(object)
   panel = object
+  Light.Shine(panel:Find("Scenery"))
   ships = panel:Find("Window/Harbour/Ships/Window/Content")
   local clicks = panel:Get("LuaBehaviour")
   clicks:AddClick(panel:Find("Window/Harbour/Buttons/Stay"), Moor)

@@ -1,0 +1,87 @@
+-- The first panel: ships come and go, and their captains say hello.
+UI_Harbour_Panel = {}
+
+local panel, clicks, list
+local ships  -- the line of each ship at the quay, by her name
+
+local function Write(object, path, text)
+  object:Find(path):Get("Text").text = text
+end
+
+local function Greet(ship)
+  Write(panel, "Greeting/Words", ship.greeting)
+  Write(panel, "Greeting/Captain", ship.name .. ", " .. ship.port)
+end
+
+-- ---- Coming and going
+
+local function Count()
+  local count = 0
+  for _ in pairs(ships) do count = count + 1 end
+  Write(panel, "Quay/Count", count == 1 and "1 ship" or count .. " ships")
+end
+
+local function Leave(ship)
+  ships[ship.name]:Destroy()
+  ships[ship.name] = nil
+  Count()
+  Audio.Play(Audio.Horn)
+  Notice.Show("Fair winds, " .. ship.name .. "!")
+end
+
+local function Moor(ship)
+  local line = list:Find("Ship"):Copy(list)
+  line.name = ship.name
+  line:SetActive(true)
+  Write(line, "Name", ship.name)
+  Write(line, "Port", ship.port)
+  line:Find("Cargo"):Get("Image").color = ship.color
+  UITools.SetImageSprite(line:Find("Cargo/Picture"):Get("Image"), 1, ship.cargo)
+
+  clicks:AddClick(line, function() Greet(ship) end)
+  clicks:AddClick(line:Find("Leave"), function()
+    UI_Question_Panel.Ask("Shall " .. ship.name .. " set sail?", function() Leave(ship) end)
+  end)
+  ships[ship.name] = line
+  Count()
+end
+
+local function Welcome()
+  for _, ship in ipairs(Tables.Rows("client/Ships")) do
+    if not ships[ship.name] then
+      Moor(ship)
+      Greet(ship)
+      return Audio.Play(Audio.Bell)
+    end
+  end
+  Notice.Show("All ships are here")
+end
+
+local function ShowLight()
+  Light.Shine(panel:Find("Scenery"))
+  Write(panel, "Buttons/Light/Label", Light.IsDay() and "Night falls" or "Day breaks")
+end
+
+-- ---- What the client calls
+
+function UI_Harbour_Panel.Awake(object)
+  panel, clicks, ships = object, object:Get("LuaBehaviour"), {}
+  list = panel:Find("Quay/Ships/Window/Content")
+  clicks:AddClick(panel:Find("Quay/Welcome"), Welcome)
+  clicks:AddClick(panel:Find("Buttons/Horn"), function() Audio.Play(Audio.Horn) end)
+  clicks:AddClick(panel:Find("Buttons/Light"), function() Light.Turn(ShowLight) end)
+  clicks:AddClick(panel:Find("Buttons/Office"), function()
+    LuaFramework.PanelManager.CreatePanel("UI_Office_Panel", nil, nil)
+  end)
+end
+
+function UI_Harbour_Panel.Start()
+  local known = Tables.Rows("client/Ships")
+  for i = 1, 4 do Moor(known[i]) end
+  Greet(known[1])
+  ShowLight()
+end
+
+function UI_Harbour_Panel.OnDestroy()
+  panel, clicks, list, ships = nil, nil, nil, nil
+end
