@@ -15,6 +15,7 @@ void ScrollBar::SetValue(float value) {
 
 void ScrollBar::SetSize(float size) {
   size_ = std::clamp(size, 0.0f, 1.0f);
+  if (handle_) handle_->object().SetActive(size_ < 1);  // nothing to scroll, nothing to hold
   Show();
 }
 
