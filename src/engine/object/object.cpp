@@ -17,30 +17,33 @@ Object::~Object() {
 }
 
 void Object::EndLife() {
-  if (!life_) life_ = new detail::Life;
+  if (!life_) life_ = detail::Life::Make();
   life_->alive = false;
 }
 
 detail::Life* Object::SharedLife() const {
-  if (!life_) life_ = new detail::Life;
+  if (!life_) life_ = detail::Life::Make();
   ++life_->holders;
   return life_;
 }
 
-static auto& free_lives = *new std::vector<void*>;  // never destroyed: Refs in static variables outlive this file's
+// Never destroyed: Refs in static variables outlive this file's.
+static auto& free_lives = *new std::vector<detail::Life*>;
 
-void* detail::Life::operator new(size_t size) {
+// They lie close together in memory, because every use of a Ref looks at one.
+detail::Life* detail::Life::Make() {
   if (free_lives.empty()) {
     constexpr size_t kBlock = 1024;
-    char* block = static_cast<char*>(::operator new(kBlock * size));
-    for (size_t i = kBlock; i > 0; --i) free_lives.push_back(block + (i - 1) * size);
+    auto* block = new Life[kBlock];
+    for (size_t i = kBlock; i > 0; --i) free_lives.push_back(&block[i - 1]);
   }
-  void* life = free_lives.back();
+  Life* life = free_lives.back();
   free_lives.pop_back();
+  *life = {};
   return life;
 }
 
-void detail::Life::operator delete(void* life) { free_lives.push_back(life); }
+void detail::Life::Free(Life* life) { free_lives.push_back(life); }
 
 void detail::ThrowNoObject(const char* wanted) {
   // The compiler's name of the calling function ends in "[with T = engine::SceneObject]".

@@ -18,13 +18,14 @@ struct Life {
   bool alive = true;
   uint32_t holders = 1;
 
+  static Life* Make();
   static void Release(Life* life) {
-    if (life && --life->holders == 0) delete life;
+    if (life && --life->holders == 0) Free(life);
   }
 
-  // Close together in memory, because every use of a Ref looks at one.
-  static void* operator new(size_t size);
-  static void operator delete(void* life);
+ private:
+  // No operator delete: where several Refs to one object end together, g++ 12 would see a use after it.
+  static void Free(Life* life);
 };
 
 }  // namespace detail
