@@ -29,8 +29,8 @@ void Component::Refresh() {
     TurnedOn();
     Guard("Enabling a component", [&] { OnEnable(); });
   } else {
+    TurnedOff();  // first, for OnDisable may turn it on again
     Guard("Disabling a component", [&] { OnDisable(); });
-    TurnedOff();
   }
 }
 

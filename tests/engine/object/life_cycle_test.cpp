@@ -94,6 +94,19 @@ TEST_F(LifeCycle, SurvivesChangesFromInsideItsHooks) {
                                 "killer destroyed", "bystander update"}));
 }
 
+TEST_F(LifeCycle, GoesOnWithWhatTurnsItselfOnAgain) {
+  auto& stubborn = Make("a").Add<Recorder>();
+  Frames();
+  stubborn.on_call = [&](const std::string& hook) {
+    if (hook == "disabled") stubborn.object().SetActive(true);
+  };
+  TakeCalls();
+  stubborn.object().SetActive(false);
+  Frames();
+  EXPECT_EQ(TakeCalls(), (Calls{"a disabled", "a enabled", "a update"}));
+  stubborn.on_call = nullptr;
+}
+
 TEST_F(LifeCycle, AnErrorEndsThatCallOnly) {
   Make("bad").Add<Recorder>().on_call = [](const std::string&) { throw std::runtime_error("broken"); };
   Make("good").Add<Recorder>();
