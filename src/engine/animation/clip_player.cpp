@@ -22,6 +22,7 @@ void ClipState::Start() {
 }
 
 void ClipState::Stop() {
+  if (!is_playing_) return;
   is_playing_ = false;
   time = weight = fade_left_ = 0;
 }

@@ -64,7 +64,7 @@ class ClipPlayer : public Animated {
   bool CrossFade(const std::string& name, float seconds);
   bool Queue(const std::string& name, float fade_seconds);  // when all others have come to their end; then only this
 
-  void Stop();
+  void Stop();  // those that play; the others keep the time that was set for them
   void Stop(const std::string& name);
   void Rewind();
   void Rewind(const std::string& name);

@@ -114,6 +114,15 @@ TEST_F(AnimationTest, AQueuedClipWaitsForAllOthers) {
   EXPECT_FALSE(doll.Queue("Jump", 0));
 }
 
+TEST_F(AnimationTest, AClipBeginsWhereItWasSetThoughTheOthersAreStopped) {
+  ClipPlayer& doll = MakeDoll();
+  doll.Play("Idle");
+  doll.Find("Hit")->time = 0.3f;
+  doll.Stop();
+  doll.Play("Hit");
+  EXPECT_EQ(doll.Find("Hit")->time, 0.3f);
+}
+
 TEST_F(AnimationTest, ADoorFollowsItsStates) {
   files["lift.clip.json"] = R"({ "curves": { ".": { "position.y": [[0, 0], [1, 4]] } } })";
   files["door.states.json"] = R"({ "triggers": ["Knock"], "states": [
