@@ -1,7 +1,6 @@
 #include <chrono>
 #include <csignal>
 #include <cstdio>
-#include <cstring>
 #include <memory>
 #include <thread>
 
@@ -67,8 +66,8 @@ static void RunFrames() {
 }
 
 int main(int count, char** words) try {
-  if (count == 2 && std::strcmp(words[1], "--help") == 0) return std::fputs(pelm::Options::kHelp, stdout), 0;
   pelm::Options options = pelm::Options::Read(count, words);
+  if (options.help) return std::fputs(pelm::Options::kHelp, stdout), 0;
   for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { was_asked_to_end = 1; });
   std::signal(SIGTTIN, SIG_IGN);  // in a shell's background it goes on without its input
 

@@ -4,6 +4,8 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/device/files.h"
+
 namespace pelm {
 
 const char* const Options::kHelp = R"(Starts the client.
@@ -39,7 +41,9 @@ Options Options::Read(int count, const char* const* words) {
       if (i + 1 == count) throw std::invalid_argument(std::string(word) + " wants a value after it");
       return words[++i];
     };
-    if (word == "--headless")
+    if (word == "--help")
+      options.help = true;
+    else if (word == "--headless")
       options.headless = true;
     else if (word == "--size")
       ReadSize(value(), options);
@@ -54,6 +58,8 @@ Options Options::Read(int count, const char* const* words) {
     else if (!word.starts_with("-CustomArgs:"))  // CommandLineReader reads these
       throw std::invalid_argument("there is no option " + std::string(word) + "; --help shows those there are");
   }
+  if (options.package && !engine::IsFolder(*options.package))
+    throw std::invalid_argument("there is no folder " + *options.package + " to take the package from");
   return options;
 }
 

@@ -7,6 +7,7 @@ namespace pelm {
 
 /// What the program was told when it was started.
 struct Options {
+  bool help = false;
   bool headless = false;
   int width = 1334, height = 750;
   std::optional<std::string> package, data;  // folders; else the usual ones
