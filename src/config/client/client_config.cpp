@@ -7,8 +7,8 @@ namespace pelm {
 
 std::string ClientConfig::ToString() const {
   return engine::Format(
-      "ver[{0}],url[{1}],tdappid[{2}],sdkid[{3}],gameid[{4}],LoadingGroupID[{5}],LogoID[{6}],LogoType[{7}],LogoText[{8}"
-      "]",
+      "ver[{0}],url[{1}],tdappid[{2}],sdkid[{3}],gameid[{4}],LoadingGroupID[{5}],LogoID[{6}],LogoType[{7}],"
+      "LogoText[{8}]",
       Version, FileServerUrl, TalkingDataAppID, Sdkid, GameID, LoadingGroupID, LogoID, LogoType, LogoText);
 }
 

@@ -20,16 +20,16 @@ static std::string EncipheredName(const std::string& file) {
 }
 
 std::string BundleConfigLoader::ReadText(const std::string& file) {
-  const std::string folder = The<engine::Folders>().package;
+  const std::string folder = The<engine::Folders>().package + "/";
   const std::string enciphered = EncipheredName(file);
   const auto path = engine::PathWithin(folder, enciphered.empty() ? file : enciphered);
-  if (!enciphered.empty()) The<engine::Log>().Info("加密后的" + file + "文件路径:" + folder + "/" + enciphered);
+  if (!enciphered.empty()) The<engine::Log>().Info("加密后的" + file + "文件路径:" + folder + enciphered);
 
   engine::FileContent content = path ? engine::ReadFile(*path) : engine::FileContent{"", "it isn't in the package"};
   if (!content) throw std::runtime_error("加载包体配置失败，路径：" + folder + "，错误：" + content.error);
   const size_t size = content.bytes.size();
   if (!enciphered.empty()) content.bytes = Client::DecryptorByString(content.bytes);
-  The<engine::Log>().Info(engine::Format("加载包体配置成功，路径：{0}/{1}，{2} bytes", folder, file, size));
+  The<engine::Log>().Info(engine::Format("加载包体配置成功，路径：{0}{1}，{2} bytes", folder, file, size));
   return std::move(content.bytes);
 }
 

@@ -1,16 +1,16 @@
 #include "config/package/pkg_custom_cfg.h"
+
 #include "engine/data/format.h"
 
 namespace pelm {
 
 std::string PkgCustomCfg::ToString() const {
   return engine::Format(
-      "SplashType[{0}],SplashShowTime[{1}],SplashCopyRight[{2}],ReviewLoadingImg[{3}],LoginLogoImg[{4}]LoginBGImgName[{"
-      "5}]"
-      "healthAnn1[{6}]healthAnn2[{7}]isShowPrivacy[{8}]isAlwaysShowPrivacy[{9}]PrivacyDesc[{10}]isReadLocalServerJson[{"
-      "11}]"
-      "ReadLocalServerJsonLimitTime[{12}]isShowAgeTips[{13}]ageTipsConfigName[{14}]isShowPrivacyWin[{15}]"
-      "privacyConfigName[{16}]needShowPermisson[{17}]androidPermissions[{18}]loginHealthInfo[{19}]loginRightInfo[{20}]",
+      "SplashType[{0}],SplashShowTime[{1}],SplashCopyRight[{2}],ReviewLoadingImg[{3}],LoginLogoImg[{4}]"
+      "LoginBGImgName[{5}]healthAnn1[{6}]healthAnn2[{7}]isShowPrivacy[{8}]isAlwaysShowPrivacy[{9}]PrivacyDesc[{10}]"
+      "isReadLocalServerJson[{11}]ReadLocalServerJsonLimitTime[{12}]isShowAgeTips[{13}]ageTipsConfigName[{14}]"
+      "isShowPrivacyWin[{15}]privacyConfigName[{16}]needShowPermisson[{17}]androidPermissions[{18}]"
+      "loginHealthInfo[{19}]loginRightInfo[{20}]",
       splashType, splashShowTime, splashCopyRight, reviewLoadingImg, loginLogoImg, loginBGImg, healthAnn1, healthAnn2,
       isShowPrivacy, isAlwaysShowPrivacy, privacyDesc, isReadLocalServerJson, ReadLocalServerJsonLimitTime,
       isShowAgeTips, ageTipsConfigName, isShowPrivacyWin, privacyConfigName, needShowPermisson, androidPermissions,
