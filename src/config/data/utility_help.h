@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/data/date_time.h"
+#include "engine/device/files.h"
 #include "engine/math/math.h"
 #include "engine/net/http.h"
 #include "engine/object/scene_object.h"
@@ -36,7 +37,13 @@ class UtilityHelp {
   /// As much of a text as surely fits into so many bytes: three count for each character.
   static std::string GetStringByteLenWithMaxLen(const std::string& text, int bytes);
 
-  // ---- Scene objects, from the top to the bottom.
+  static bool CheckFileExists(const std::string& path) { return engine::IsFile(path); }
+
+  // ---- Scene objects. The walks go from the top to the bottom.
+  template <class T>
+  static T* GetOrAddComponent(engine::SceneObject* object) {
+    return object ? &object->GetOrAdd<T>() : nullptr;
+  }
   static engine::SceneObject* FindInChildren(const engine::SceneObject& parent, const std::string& name);
   static void ForeachChildDo(engine::SceneObject& object, const std::function<void(engine::SceneObject&)>& action);
   static void SetChildrenActive(engine::SceneObject& object, bool isActive);
