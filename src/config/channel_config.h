@@ -5,11 +5,6 @@
 
 #include "engine/object/object.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// An asset of the package: the channels whose builds show a picture of their own while a store reviews them.

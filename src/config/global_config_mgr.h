@@ -1,16 +1,10 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "config/json_config_base.h"
-
-namespace engine {
-template <class T>
-class TypeOf;
-}
 
 namespace pelm {
 

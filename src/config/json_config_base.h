@@ -6,11 +6,6 @@
 #include "engine/data/json_forward.h"
 #include "engine/object/object.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// What one of the servers' JSON files says. It is empty until a file is loaded; a file that can't be read changes

@@ -7,8 +7,6 @@
 
 namespace engine {
 class SceneObject;
-template <class T>
-class TypeOf;
 }  // namespace engine
 
 namespace pelm {

@@ -6,11 +6,6 @@
 
 #include "engine/object/object.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// Small text files that scripts keep from run to run, by folder and name, in the data folder.

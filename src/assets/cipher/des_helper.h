@@ -5,11 +5,6 @@
 
 #include "engine/object/object.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// Enciphers texts and text files with Triple DES (CBC, padded as PKCS #7). Keys, vectors and enciphered texts are

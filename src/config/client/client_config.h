@@ -5,11 +5,6 @@
 
 #include "engine/object/object.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// What was decided when this client was built: the package holds it as resources/ClientConfig.json. The package's own

@@ -4,11 +4,6 @@
 
 #include "engine/object/object.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 enum class DeviceLevel { Low, Medium, High };

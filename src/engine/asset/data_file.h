@@ -8,8 +8,6 @@
 namespace engine {
 
 struct AssetFile;
-template <class T>
-class TypeOf;
 
 /// A file that is used as it is: a text, a table, a script, raw bytes.
 class DataFile : public SharedObject {

@@ -8,8 +8,6 @@
 namespace engine {
 
 struct AssetFile;
-template <class T>
-class TypeOf;
 
 /// A noise, a voice, a piece of music: a WAV or Ogg Vorbis file. It stays packed until a sound card plays it.
 class SoundClip : public SharedObject {

@@ -17,9 +17,6 @@ class dtQueryFilter;
 
 namespace engine {
 
-template <class T>
-class TypeOf;
-
 /// Where one can walk: the ground of a scene as a mesh, wherever a walker fits. It can be kept as a file.
 class WalkMap : public SharedObject {
  public:

@@ -5,8 +5,6 @@
 namespace engine {
 
 class SceneObject;
-template <class T>
-class TypeOf;
 
 /// A part of a scene object: a picture, a camera, a collider. One that acts by itself is a Behaviour.
 ///

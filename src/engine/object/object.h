@@ -8,6 +8,8 @@ namespace engine {
 class Object;
 class SceneObject;
 class Type;
+template <class T>
+class TypeOf;  // in which a class describes itself: "engine/type/type_of.h"
 
 namespace detail {
 

@@ -12,8 +12,6 @@
 namespace engine {
 
 class Texture;
-template <class T>
-class TypeOf;
 
 /// What decides over a look, by name. All of it is kept; the drawing reads the texture "_MainTex" and the colours
 /// "_Color" and "_TintColor".

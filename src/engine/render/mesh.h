@@ -10,9 +10,6 @@
 
 namespace engine {
 
-template <class T>
-class TypeOf;
-
 /// A surface of triangles in its object's own space.
 class Mesh : public SharedObject {
  public:

@@ -11,8 +11,6 @@
 namespace engine {
 
 class Mipmaps;
-template <class T>
-class TypeOf;
 
 /// One point of a picture, in the byte order that image files and the screen use.
 struct Pixel {

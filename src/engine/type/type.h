@@ -14,9 +14,6 @@
 
 namespace engine {
 
-template <class T>
-class TypeOf;
-
 // In the functions below, `self` is the address of the Object, or of the record itself where a class is no Object.
 
 struct Field {

@@ -5,11 +5,6 @@
 #include "engine/object/object.h"
 #include "engine/type/callable.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// A script function that isn't called too often: after a click, the next ones are ignored for a moment.

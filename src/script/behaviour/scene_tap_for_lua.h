@@ -5,11 +5,6 @@
 #include "engine/object/object.h"
 #include "engine/type/callable.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// Tells scripts which object of the scene was tapped.

@@ -12,8 +12,6 @@ class Camera;
 class Component;
 class SceneObject;
 class Type;
-template <class T>
-class TypeOf;
 }  // namespace engine
 
 namespace pelm {
