@@ -1,8 +1,14 @@
-// What it costs to open a bundle of 500 files and to read them, as ratios against each other and against zlib alone.
+// What it costs to open a bundle of 500 files and to read them, as ratios against each other and against zlib alone;
+// and what the digests of many files cost.
 
 #include <benchmark/benchmark.h>
+#include <unistd.h>
 #include <zlib.h>
 
+#include <cstdio>
+#include <fstream>
+
+#include "assets/files/md5_job.h"
 #include "engine/asset/bundle.h"
 #include "engine/asset/data_file.h"
 
@@ -66,5 +72,31 @@ void ReadingTheFiles(benchmark::State& state) {  // at most 1.25 times as long
   }
 }
 BENCHMARK(ReadingTheFiles);
+
+/// 64 files of 1 MB.
+std::vector<std::string> ManyFiles() {
+  std::vector<std::string> paths;
+  for (int i = 0; i < 64; ++i) {
+    paths.push_back("/tmp/bench-digest-" + std::to_string(getpid()) + "-" + std::to_string(i));
+    std::ofstream(paths.back()) << std::string(1 << 20, static_cast<char>(i));
+  }
+  return paths;
+}
+
+void DigestsOneAfterTheOther(benchmark::State& state) {
+  const std::vector<std::string> paths = ManyFiles();
+  for (auto _ : state) {
+    for (const std::string& path : paths) benchmark::DoNotOptimize(pelm::MD5Job::GenerateFileMD5(path));
+  }
+  for (const std::string& path : paths) std::remove(path.c_str());
+}
+BENCHMARK(DigestsOneAfterTheOther)->UseRealTime();
+
+void DigestsAllAtOnce(benchmark::State& state) {  // as many times faster as there are free cores
+  const std::vector<std::string> paths = ManyFiles();
+  for (auto _ : state) benchmark::DoNotOptimize(pelm::MD5Job::RunMD5Job(paths));
+  for (const std::string& path : paths) std::remove(path.c_str());
+}
+BENCHMARK(DigestsAllAtOnce)->UseRealTime();
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "assets/cipher/encrypt_key_config.h"
 #include "assets/files/zip_helper.h"
 
+#include "config/client/client.h"
 #include "engine/data/base64.h"
 #include "engine/data/md5.h"
 #include "tests/support/world.h"
@@ -80,12 +81,18 @@ TEST_F(Cipher, KnowsTheShortKeysOfOldTexts) {
   EXPECT_EQ(AssetbundleDES::SaltMD5("hel", "lo"), engine::Md5("hello"));
 
   EXPECT_THROW(ZipHelper::EncryptString("hello"), std::runtime_error) << "no key is built in";
-  ZipHelper::default_key = engine::ToBase64("8letters");
-  ZipHelper::default_vector = engine::ToBase64("8letters and ten more");
+  pelm::ClientConfig& settings = pelm::Client::Client_Config();
+  settings.ZipDESKey = engine::ToBase64("8letters");
+  settings.ZipDESIV = engine::ToBase64("8letters and ten more");
   const std::string short_text = ZipHelper::EncryptString("hello");
   EXPECT_EQ(short_text,
             DESHelper::Encryptor("hello", engine::ToBase64("8letters8letters8letters"), engine::ToBase64("8letters")));
   EXPECT_EQ(ZipHelper::DecryptString(short_text), "hello");
+
+  settings.TextDESKey = key;
+  settings.TextDESIV = vector;
+  EXPECT_EQ(DESHelper::Encryptor("hello"), DESHelper::Encryptor("hello", key, vector));
+  EXPECT_EQ(DESHelper::Decryptor(DESHelper::Encryptor("hello")), "hello");
 }
 
 TEST_F(Cipher, MakesTheKeyOfContentFromANumberOfThePackage) {

@@ -7,6 +7,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "config/client/client.h"
 #include "config/log/debug_log.h"
 #include "engine/data/base64.h"
 #include "engine/data/date_time.h"
@@ -54,6 +55,16 @@ std::string DESHelper::Encryptor(const std::string& text, const std::string& key
 
 std::string DESHelper::Decryptor(const std::string& enciphered, const std::string& key, const std::string& vector) {
   return Cipher(Way::Decipher, Decode(enciphered, "the enciphered text"), key, vector);
+}
+
+std::string DESHelper::Encryptor(const std::string& text) {
+  const ClientConfig& settings = Client::Client_Config();
+  return Encryptor(text, settings.TextDESKey, settings.TextDESIV);
+}
+
+std::string DESHelper::Decryptor(const std::string& enciphered) {
+  const ClientConfig& settings = Client::Client_Config();
+  return Decryptor(enciphered, settings.TextDESKey, settings.TextDESIV);
 }
 
 static std::string ReadText(const std::string& path) {

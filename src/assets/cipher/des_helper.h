@@ -16,10 +16,9 @@ class DESHelper : public engine::SharedObject {
   static std::string Encryptor(const std::string& text, const std::string& key, const std::string& vector);
   static std::string Decryptor(const std::string& enciphered, const std::string& key, const std::string& vector);
 
-  /// For texts that come without a key of their own. The package's settings bring them.
-  static inline std::string default_key, default_vector;
-  static std::string Encryptor(const std::string& text) { return Encryptor(text, default_key, default_vector); }
-  static std::string Decryptor(const std::string& text) { return Decryptor(text, default_key, default_vector); }
+  // With the key and the vector that the package's settings have for such texts.
+  static std::string Encryptor(const std::string& text);
+  static std::string Decryptor(const std::string& enciphered);
 
   /// A source that doesn't exist is an error in the log, and changes nothing.
   static void EncryptorFile(const std::string& source, const std::string& target, const std::string& key,

@@ -119,11 +119,11 @@ static std::string Decode(const std::string& base64) {
 }
 
 std::string ZipHelper::EncryptString(const std::string& text) {
-  return EncipherDes(text, Decode(default_key), Decode(default_vector));
+  return EncipherDes(text, Decode(Client::Client_Config().ZipDESKey), Decode(Client::Client_Config().ZipDESIV));
 }
 
 std::string ZipHelper::DecryptString(const std::string& enciphered) {
-  return DecipherDes(enciphered, Decode(default_key), Decode(default_vector));
+  return DecipherDes(enciphered, Decode(Client::Client_Config().ZipDESKey), Decode(Client::Client_Config().ZipDESIV));
 }
 
 }  // namespace pelm

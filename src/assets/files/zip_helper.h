@@ -33,8 +33,7 @@ class ZipHelper {
 
   static std::string GetMD5HashFromFile(std::string_view bytes);
 
-  // ---- Texts, enciphered with DES. The package's settings bring the key and the vector, in Base64.
-  static inline std::string default_key, default_vector;
+  // ---- Texts, enciphered with DES. The key and the vector stand in the package's settings.
   static std::string EncryptString(const std::string& text);
   static std::string DecryptString(const std::string& enciphered);
 };

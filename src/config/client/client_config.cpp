@@ -37,7 +37,11 @@ void ClientConfig::Describe(engine::TypeOf<ClientConfig>& type) {
       .Field("encryptExtraName", &ClientConfig::encryptExtraName)
       .Field("encryptPkgCustomCfgName", &ClientConfig::encryptPkgCustomCfgName)
       .Field("encrypABDESName", &ClientConfig::encrypABDESName)
-      .Field("encrypServerJsonName", &ClientConfig::encrypServerJsonName);
+      .Field("encrypServerJsonName", &ClientConfig::encrypServerJsonName)
+      .Field("TextDESKey", &ClientConfig::TextDESKey)
+      .Field("TextDESIV", &ClientConfig::TextDESIV)
+      .Field("ZipDESKey", &ClientConfig::ZipDESKey)
+      .Field("ZipDESIV", &ClientConfig::ZipDESIV);
 }
 
 }  // namespace pelm

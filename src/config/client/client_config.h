@@ -33,6 +33,10 @@ class ClientConfig : public engine::SharedObject {
   std::string encryptExtraName, encryptPkgCustomCfgName;
   std::string encrypABDESName, encrypServerJsonName;
 
+  // For texts that come without a key of their own, in Base64: those of DESHelper, and those of ZipHelper.
+  std::string TextDESKey, TextDESIV;
+  std::string ZipDESKey, ZipDESIV;
+
   std::string ToString() const;  // for the log, without the keys
 
   static void Describe(engine::TypeOf<ClientConfig>& type);

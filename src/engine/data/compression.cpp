@@ -31,14 +31,16 @@ std::string Compress(std::string_view bytes, int level, Deflated form) {
 
 std::string Uncompress(std::string_view compressed, size_t size, Deflated form) {
   constexpr size_t kMostRatio = 1100;  // nothing can be compressed further, so a larger size is a lie
+  constexpr size_t kRoom = 258;        // where there is less left, zlib goes on slowly
   std::string bytes;
   z_stream stream{};
   bool is_whole = size / kMostRatio <= compressed.size() && inflateInit2(&stream, WindowBits(form)) == Z_OK;
   if (is_whole) {
-    bytes.resize(size);
+    bytes.resize(size + kRoom);
     Connect(stream, compressed, bytes);
     is_whole = inflate(&stream, Z_FINISH) == Z_STREAM_END && stream.total_out == size;
     inflateEnd(&stream);
+    bytes.resize(size);
   }
   if (!is_whole) throw std::runtime_error("compressed bytes are damaged");
   return bytes;
