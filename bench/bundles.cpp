@@ -8,7 +8,7 @@
 #include <cstdio>
 #include <fstream>
 
-#include "assets/files/md5_job.h"
+#include "config/files/md5_job.h"
 #include "engine/asset/bundle.h"
 #include "engine/asset/data_file.h"
 

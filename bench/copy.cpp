@@ -19,10 +19,10 @@ class Picture : public engine::Component {
   float fill = 1;
 
   static void Describe(engine::TypeOf<Picture>& type) {
-    type.Field("sprite", &Picture::sprite)
-        .Field("color", &Picture::color)
+    type.Field<&Picture::sprite>()
+        .Field<&Picture::color>()
         .Field("catchesTouches", &Picture::catches_touches)
-        .Field("fill", &Picture::fill);
+        .Field<&Picture::fill>();
   }
 };
 
@@ -34,10 +34,10 @@ class Button : public engine::Behaviour {
   engine::Vector2 size{100, 40};
 
   static void Describe(engine::TypeOf<Button>& type) {
-    type.Field("picture", &Button::picture)
-        .Field("frame", &Button::frame)
+    type.Field<&Button::picture>()
+        .Field<&Button::frame>()
         .Field("isInteractable", &Button::is_interactable)
-        .Field("size", &Button::size);
+        .Field<&Button::size>();
   }
 };
 

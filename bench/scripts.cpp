@@ -13,7 +13,7 @@ struct Scales : engine::SharedObject {
   double weight = 1;
   double Add(double a, double b) { return a + b; }
   static void Describe(engine::TypeOf<Scales>& type) {
-    type.Constructor<>().Field("weight", &Scales::weight).Method("Add", &Scales::Add);
+    type.Constructor<>().Field<&Scales::weight>().Method<&Scales::Add>();
   }
 };
 

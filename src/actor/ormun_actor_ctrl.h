@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "framework/pools/pool_ctrl.h"
+#include "assets/pools/pool_ctrl.h"
 
 namespace pelm {
 

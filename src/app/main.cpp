@@ -6,7 +6,6 @@
 
 #include "actor/register.h"
 #include "app/options.h"
-#include "app/start.h"
 #include "assets/register.h"
 #include "config/register.h"
 #include "engine/audio/sound_card.h"
@@ -20,6 +19,7 @@
 #include "engine/register.h"
 #include "engine/render/screen.h"
 #include "framework/register.h"
+#include "game/start.h"
 #include "launch/register.h"
 #include "login/register.h"
 #include "render/register.h"

@@ -1,9 +1,9 @@
 #include "assets/bundle_load_manager.h"
 
 #include "assets/asset_bundle_module.h"
-#include "assets/files/cache_stream.h"
+#include "config/files/cache_stream.h"
 #include "config/log/debug_log.h"
-#include "framework/only_one.h"
+#include "config/only_one.h"
 
 namespace pelm {
 

@@ -7,11 +7,11 @@
 #include "assets/bundle_load_manager.h"
 #include "battle/ormun_battle_engine.h"
 #include "config/log/debug_log.h"
+#include "config/only_one.h"
 #include "engine/base/log.h"
 #include "engine/render/sprite.h"
-#include "framework/game/game_manager.h"
-#include "framework/only_one.h"
-#include "script/host/lua_helper.h"
+#include "game/game_manager.h"
+#include "game/lua_helper.h"
 #include "script/host/script_stack.h"
 #include "script/ui/ui_manager.h"
 
@@ -227,19 +227,19 @@ int ResourceManager::LoadPrefabAsyncAndCreateActorCtrl(const Actor& actor, Callb
 
 void ResourceManager::Describe(engine::TypeOf<ResourceManager>& type) {
   using Text = const std::string&;
-  type.Module("LuaFramework")
-      .Static("LoadPrefabAsync", &LoadPrefabAsync)
-      .Static("LoadPrefabSync", &LoadPrefabSync)
+  type.ForScripts("LuaFramework")
+      .Static<&LoadPrefabAsync>()
+      .Static<&LoadPrefabSync>()
       .Static("LoadPrefabAsyncAndCreatePool",
               [](Text name, Callback callback) { return LoadPrefabAsyncAndCreatePool(name, callback); })
       .Method("PreloadPrefabListAsync",
               [](ResourceManager&, engine::Table names, Callback callback) { PreloadPrefabListAsync(names, callback); })
-      .Static("CloseCallBack", &CloseCallBack)
-      .Static("ReleaseResource", &ReleaseResource)
+      .Static<&CloseCallBack>()
+      .Static<&ReleaseResource>()
       .Method("ClearPoolByList", [](ResourceManager&, engine::Table names) { ClearPoolByList(names); })
       .Method("Print", [](ResourceManager&) { Print(); })
-      .Static("PreloadLog", &PreloadLog)
-      .Static("CheckAndListenLoadFinish", &CheckAndListenLoadFinish);
+      .Static<&PreloadLog>()
+      .Static<&CheckAndListenLoadFinish>();
 
   type.Static("LoadPrefabSyncAndCreateActorCtrl",
               [](int formation, int force, float x, float y, float z, float directionX, float directionZ, Text prefab,
@@ -254,20 +254,20 @@ void ResourceManager::Describe(engine::TypeOf<ResourceManager>& type) {
                 return LoadPrefabAsyncAndCreateActorCtrl(actor, callback);
               });
 
-  type.Static("LoadConfig", &LoadConfig)
-      .Static("LoadConfigBytes", &LoadConfigBytes)
-      .Static("LoadMultiVersionConfig", &LoadMultiVersionConfig)
-      .Static("LoadMultiVersionConfigBytes", &LoadMultiVersionConfigBytes)
-      .Static("LoadMultiLngConfig", &LoadMultiLngConfig)
-      .Static("LoadMultiLngConfigBytes", &LoadMultiLngConfigBytes)
-      .Static("GetConfigFileMD5", &GetConfigFileMD5)
-      .Static("GetConfigVariantName", &GetConfigVariantName)
-      .Static("LoadFile", &LoadFile)
-      .Static("LoadLuaFile", &LoadLuaFile)
-      .Static("LoadPrefabFromResource", &LoadPrefabFromResource)
-      .Static("LoadSpriteFromResources", &LoadSpriteFromResources)
-      .Static("GetResourceSaveVersion", &GetResourceSaveVersion)
-      .Static("GetResourceSaveLastVersion", &GetResourceSaveLastVersion);
+  type.Static<&LoadConfig>()
+      .Static<&LoadConfigBytes>()
+      .Static<&LoadMultiVersionConfig>()
+      .Static<&LoadMultiVersionConfigBytes>()
+      .Static<&LoadMultiLngConfig>()
+      .Static<&LoadMultiLngConfigBytes>()
+      .Static<&GetConfigFileMD5>()
+      .Static<&GetConfigVariantName>()
+      .Static<&LoadFile>()
+      .Static<&LoadLuaFile>()
+      .Static<&LoadPrefabFromResource>()
+      .Static<&LoadSpriteFromResources>()
+      .Static<&GetResourceSaveVersion>()
+      .Static<&GetResourceSaveLastVersion>();
 }
 
 }  // namespace pelm

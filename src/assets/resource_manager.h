@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "assets/pools/pool_module.h"
 #include "engine/asset/resources.h"
 #include "engine/object/behaviour.h"
-#include "framework/pools/pool_module.h"
 
 namespace engine {
 class Sprite;

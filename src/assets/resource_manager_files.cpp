@@ -4,8 +4,8 @@
 #include <map>
 
 #include "assets/asset_bundle_module.h"
-#include "assets/files/md5_job.h"
 #include "assets/resource_manager.h"
+#include "config/files/md5_job.h"
 #include "config/log/debug_log.h"
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"

@@ -113,9 +113,9 @@ void TestLoadAllAssetBundle::LoadScene(const std::string& name) {
 }
 
 void TestLoadAllAssetBundle::Describe(engine::TypeOf<TestLoadAllAssetBundle>& type) {
-  type.Field("scene_config", &TestLoadAllAssetBundle::scene_config)
-      .Field("extraSceneNames", &TestLoadAllAssetBundle::extraSceneNames)
-      .Field("instantiateAssets", &TestLoadAllAssetBundle::instantiateAssets);
+  type.Field<&TestLoadAllAssetBundle::scene_config>()
+      .Field<&TestLoadAllAssetBundle::extraSceneNames>()
+      .Field<&TestLoadAllAssetBundle::instantiateAssets>();
 }
 
 }  // namespace pelm

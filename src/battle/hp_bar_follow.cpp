@@ -16,7 +16,7 @@ void HPBarFollow::LateUpdate() {
 }
 
 void HPBarFollow::Describe(engine::TypeOf<HPBarFollow>& type) {
-  type.Field("target", &HPBarFollow::target).Field("offset", &HPBarFollow::offset);
+  type.ForScripts().Field<&HPBarFollow::target>().Field<&HPBarFollow::offset>();
 }
 
 }  // namespace pelm

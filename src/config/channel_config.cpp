@@ -11,11 +11,11 @@ std::string ChannelConfig::SpecialChannel::ToString() const {
 }
 
 void ChannelConfig::SpecialChannel::Describe(engine::TypeOf<SpecialChannel>& type) {
-  type.Field("channelID", &SpecialChannel::channelID)
-      .Field("reviewUpdateBgAtals", &SpecialChannel::reviewUpdateBgAtals)
-      .Field("reviewUpdateBgSprite", &SpecialChannel::reviewUpdateBgSprite);
+  type.Field<&SpecialChannel::channelID>()
+      .Field<&SpecialChannel::reviewUpdateBgAtals>()
+      .Field<&SpecialChannel::reviewUpdateBgSprite>();
 }
 
-void ChannelConfig::Describe(engine::TypeOf<ChannelConfig>& type) { type.Field("channels", &ChannelConfig::channels); }
+void ChannelConfig::Describe(engine::TypeOf<ChannelConfig>& type) { type.Field<&ChannelConfig::channels>(); }
 
 }  // namespace pelm

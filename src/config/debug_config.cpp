@@ -3,10 +3,10 @@
 #include "config/client/client.h"
 #include "config/data/json_reading.h"
 #include "config/log/debug_log.h"
+#include "config/texts/language_mgr.h"
 #include "engine/data/json.h"
 #include "engine/data/number_text.h"
 #include "engine/type/type_of.h"
-#include "text/language_mgr.h"
 #include "update/resource_update_module.h"
 
 namespace pelm {
@@ -114,36 +114,36 @@ void DebugConfig::Apply() const {
 }
 
 void DebugConfig::Describe(engine::TypeOf<DebugConfig>& type) {
-  type.Base<JsonConfigBase>()
+  type.ForScripts().Base<JsonConfigBase>()
       .Constructor<>()
       .StaticProperty("Instance", &DebugConfig::Instance)
-      .Method("Clear", &DebugConfig::Clear)
-      .Method("GetConfigType", &DebugConfig::GetConfigType)
-      .Method("GetDefaultUIConfigType", &DebugConfig::GetDefaultUIConfigType)
-      .Method("HasLanguageType", &DebugConfig::HasLanguageType)
-      .Method("LoginSceneType", &DebugConfig::LoginSceneType)
-      .Method("ShowLoginScene2DBG", &DebugConfig::ShowLoginScene2DBG)
-      .Method("LogViewFlag", &DebugConfig::LogViewFlag)
-      .Method("GMViewFlag", &DebugConfig::GMViewFlag)
-      .Method("BattleErrorUploadIP", &DebugConfig::BattleErrorUploadIP)
-      .Method("BattleReplayIP", &DebugConfig::BattleReplayIP)
-      .Method("GetKVRequestUrl", &DebugConfig::GetKVRequestUrl)
-      .Method("PayDebugFlag", &DebugConfig::PayDebugFlag)
-      .Method("GetPayDebugValue", &DebugConfig::GetPayDebugValue)
-      .Method("GetPayCallbackUrl", &DebugConfig::GetPayCallbackUrl)
-      .Method("IsOpenInternalPay", &DebugConfig::IsOpenInternalPay)
-      .Method("IsThirdPayOpen", &DebugConfig::IsThirdPayOpen)
-      .Method("GetRZPayOpenLevel", &DebugConfig::GetRZPayOpenLevel)
-      .Method("IsWebActivityOpen", &DebugConfig::IsWebActivityOpen)
-      .Method("IsGiftCenterActivityOpen", &DebugConfig::IsGiftCenterActivityOpen)
-      .Method("IsResLoadingShow", &DebugConfig::IsResLoadingShow)
+      .Method<&DebugConfig::Clear>()
+      .Method<&DebugConfig::GetConfigType>()
+      .Method<&DebugConfig::GetDefaultUIConfigType>()
+      .Method<&DebugConfig::HasLanguageType>()
+      .Method<&DebugConfig::LoginSceneType>()
+      .Method<&DebugConfig::ShowLoginScene2DBG>()
+      .Method<&DebugConfig::LogViewFlag>()
+      .Method<&DebugConfig::GMViewFlag>()
+      .Method<&DebugConfig::BattleErrorUploadIP>()
+      .Method<&DebugConfig::BattleReplayIP>()
+      .Method<&DebugConfig::GetKVRequestUrl>()
+      .Method<&DebugConfig::PayDebugFlag>()
+      .Method<&DebugConfig::GetPayDebugValue>()
+      .Method<&DebugConfig::GetPayCallbackUrl>()
+      .Method<&DebugConfig::IsOpenInternalPay>()
+      .Method<&DebugConfig::IsThirdPayOpen>()
+      .Method<&DebugConfig::GetRZPayOpenLevel>()
+      .Method<&DebugConfig::IsWebActivityOpen>()
+      .Method<&DebugConfig::IsGiftCenterActivityOpen>()
+      .Method<&DebugConfig::IsResLoadingShow>()
       .Method("GetResLoadingShowBtnState",
               [](DebugConfig& self) {
                 const auto buttons = self.GetResLoadingShowBtnState();
                 const auto [type, link_1, link_2] = buttons.value_or(LoadingButtons());
                 return std::tuple(buttons.has_value(), type, link_1, link_2);
               })
-      .Method("GetResLoadingShowNextImgTime", &DebugConfig::GetResLoadingShowNextImgTime);
+      .Method<&DebugConfig::GetResLoadingShowNextImgTime>();
 }
 
 }  // namespace pelm

@@ -22,10 +22,10 @@ bool ReviewSwitchEntry::MatchPackage(const std::string& application) const {
 
 void ReviewSwitchEntry::Describe(engine::TypeOf<ReviewSwitchEntry>& type) {
   type.Lenient()
-      .Field("channel_type", &ReviewSwitchEntry::channel_type)
-      .Field("channels", &ReviewSwitchEntry::channels)
-      .Field("packages", &ReviewSwitchEntry::packages)
-      .Field("switch_name", &ReviewSwitchEntry::switch_name);
+      .Field<&ReviewSwitchEntry::channel_type>()
+      .Field<&ReviewSwitchEntry::channels>()
+      .Field<&ReviewSwitchEntry::packages>()
+      .Field<&ReviewSwitchEntry::switch_name>();
 }
 
 GlobalConfigMgr& GlobalConfigMgr::instance() { return engine::The<GlobalConfigMgr>(); }

@@ -21,6 +21,6 @@ bool JsonConfigBase::LoadFile(const std::string& path) {
   return content && Load(content.bytes);
 }
 
-void JsonConfigBase::Describe(engine::TypeOf<JsonConfigBase>&) {}
+void JsonConfigBase::Describe(engine::TypeOf<JsonConfigBase>& type) { type.ForScripts(); }
 
 }  // namespace pelm

@@ -2,15 +2,15 @@
 
 #include "config/channel_config.h"
 #include "config/client/client.h"
-#include "config/data/friend_chat_tools.h"
 #include "config/data/player_prefs_x.h"
 #include "config/debug_config.h"
 #include "config/device/device_tool.h"
 #include "config/device/dynamic_resolution.h"
+#include "config/files/friend_chat_tools.h"
 #include "config/log/log_view.h"
 #include "config/log/pelm_profiler.h"
-#include "config/log/ui_test_full_panel.h"
 #include "engine/type/type_of.h"
+#include "script/ui/ui_test_full_panel.h"
 
 namespace pelm {
 

@@ -26,8 +26,8 @@ uint64_t DailyFlag::ZeroClickRemained() {
 }
 
 void DailyFlag::Describe(engine::TypeOf<DailyFlag>& type) {
-  type.Static("HasFlag", &DailyFlag::HasFlag)
-      .Static("SetFlag", &DailyFlag::SetFlag)
+  type.ForScripts().Static<&DailyFlag::HasFlag>()
+      .Static<&DailyFlag::SetFlag>()
       .StaticProperty("ZeroClickRemained", &DailyFlag::ZeroClickRemained)
       .StaticProperty(
           "BeginTime", [] { return BeginTime.ToText(); },

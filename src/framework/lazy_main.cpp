@@ -12,7 +12,7 @@ void LazyMain::OnStart() {
 }
 
 void LazyMain::Describe(engine::TypeOf<LazyMain>& type) {
-  type.Field("gameManager", &LazyMain::gameManager).Field("skillObj", &LazyMain::skillObj);
+  type.Field<&LazyMain::gameManager>().Field<&LazyMain::skillObj>();
 }
 
 }  // namespace pelm

@@ -1,16 +1,16 @@
 #include "framework/register.h"
 
+#include "assets/pools/pool_ctrl.h"
+#include "assets/pools/pool_module.h"
+#include "config/client/app_const.h"
 #include "engine/type/type_of.h"
-#include "framework/app_const.h"
 #include "framework/daily_flag.h"
 #include "framework/facade/app_view.h"
 #include "framework/facade/manager.h"
-#include "framework/game/game_manager.h"
 #include "framework/lazy_main.h"
-#include "framework/main.h"
-#include "framework/pools/pool_ctrl.h"
-#include "framework/pools/pool_module.h"
 #include "framework/thread_manager.h"
+#include "game/game_manager.h"
+#include "game/main.h"
 
 namespace pelm {
 

@@ -57,15 +57,15 @@ engine::Routine ThreadManager::Download(std::string url, std::string path) {
 }
 
 void ThreadEvent::Describe(engine::TypeOf<ThreadEvent>& type) {
-  type.Field("Key", &ThreadEvent::Key).Field("evParams", &ThreadEvent::evParams);
+  type.Field<&ThreadEvent::Key>().Field<&ThreadEvent::evParams>();
 }
 
 void NotiData::Describe(engine::TypeOf<NotiData>& type) {
-  type.Field("evName", &NotiData::evName).Field("evParam", &NotiData::evParam);
+  type.Field<&NotiData::evName>().Field<&NotiData::evParam>();
 }
 
 void ThreadManager::Describe(engine::TypeOf<ThreadManager>& type) {
-  type.Base<Manager>().Module("LuaFramework").Method("AddEvent", &ThreadManager::AddEvent);
+  type.Base<Manager>().ForScripts("LuaFramework").Method<&ThreadManager::AddEvent>();
 }
 
 }  // namespace pelm

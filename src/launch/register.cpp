@@ -1,7 +1,7 @@
 #include "launch/register.h"
 
 #include "engine/type/type_of.h"
-#include "launch/ui_waiting_panel_manager.h"
+#include "script/ui/ui_waiting_panel_manager.h"
 
 namespace pelm {
 

@@ -22,9 +22,9 @@ void UI_LoginQueue_Panel_Update::UpdateContent(const std::string& text) { m_Text
 void UI_LoginQueue_Panel_Update::CloseUI() { PanelManager::ClosePanelUI(&object(), true); }
 
 void UI_LoginQueue_Panel_Update::Describe(engine::TypeOf<UI_LoginQueue_Panel_Update>& type) {
-  type.Field("m_TextContent", &UI_LoginQueue_Panel_Update::m_TextContent)
-      .Field("m_TextBtn", &UI_LoginQueue_Panel_Update::m_TextBtn)
-      .Field("m_Btn", &UI_LoginQueue_Panel_Update::m_Btn);
+  type.Field<&UI_LoginQueue_Panel_Update::m_TextContent>()
+      .Field<&UI_LoginQueue_Panel_Update::m_TextBtn>()
+      .Field<&UI_LoginQueue_Panel_Update::m_Btn>();
 }
 
 }  // namespace pelm

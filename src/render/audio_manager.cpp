@@ -16,7 +16,7 @@ using engine::SoundSource;
 using engine::Vector3;
 
 void Describe(engine::TypeOf<SoundType>& type) {
-  type.Constant("BGM", SoundType::BGM).Constant("SE", SoundType::SE).Constant("Skill", SoundType::Skill);
+  type.ForScripts().Constant("BGM", SoundType::BGM).Constant("SE", SoundType::SE).Constant("Skill", SoundType::Skill);
 }
 
 void AudioManager::OnCreate() {
@@ -130,16 +130,16 @@ void AudioManager::SetAudioListenerPosCameraModule(Vector3 position) {
 
 void AudioManager::Describe(engine::TypeOf<AudioManager>& type) {
   using Type = SoundType;
-  type.Base<Manager>()
+  type.ForScripts().Base<Manager>()
       .Method("Play", [](AudioManager& self, Type type, int id) { return self.Play(type, id); })
       .Method("Play", [](AudioManager& self, Type type, int id, Vector3 position,
                          float max_distance) { return self.Play(type, id, position, max_distance); })
       .Method("Play", [](AudioManager& self, Type type, std::shared_ptr<engine::SoundClip> clip, Vector3 position,
                          bool loops) { return self.Play(type, clip, position, loops); })
-      .Method("Stop", &AudioManager::Stop)
-      .Method("FadeBGMTo", &AudioManager::FadeBGMTo)
-      .StaticField("CameraModuleMode", &AudioManager::CameraModuleMode)
-      .Static("SetAudioListenerPos", &AudioManager::SetAudioListenerPos);
+      .Method<&AudioManager::Stop>()
+      .Method<&AudioManager::FadeBGMTo>()
+      .StaticField<&AudioManager::CameraModuleMode>()
+      .Static<&AudioManager::SetAudioListenerPos>();
 }
 
 }  // namespace pelm

@@ -61,10 +61,10 @@ void BlurShotManager::Remove(bool keep_shot) {
 }
 
 void BlurShotManager::Describe(engine::TypeOf<BlurShotManager>& type) {
-  type.StaticProperty("Instance", &BlurShotManager::Instance)
-      .Method("Snapshot", &BlurShotManager::Snapshot)
-      .Method("Mount", &BlurShotManager::Mount)
-      .Method("Remove", &BlurShotManager::Remove);
+  type.ForScripts().StaticProperty("Instance", &BlurShotManager::Instance)
+      .Method<&BlurShotManager::Snapshot>()
+      .Method<&BlurShotManager::Mount>()
+      .Method<&BlurShotManager::Remove>();
 }
 
 }  // namespace pelm

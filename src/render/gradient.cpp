@@ -29,7 +29,7 @@ void Gradient::Apply(std::vector<engine::Shape>& shapes) {
 }
 
 void Gradient::Describe(engine::TypeOf<Gradient>& type) {
-  type.Field("top", &Gradient::top).Field("bottom", &Gradient::bottom).Method("SetColors", &Gradient::SetColors);
+  type.ForScripts().Field<&Gradient::top>().Field<&Gradient::bottom>().Method<&Gradient::SetColors>();
 }
 
 }  // namespace pelm

@@ -1,9 +1,9 @@
 #include "render/register.h"
 
+#include "actor/audio_ctrl.h"
 #include "battle/hp_bar_follow.h"
 #include "engine/type/type_of.h"
 #include "render/animation_curve_helper.h"
-#include "render/audio_ctrl.h"
 #include "render/audio_manager.h"
 #include "render/blur_shot_manager.h"
 #include "render/game_town_shader_control.h"
@@ -16,11 +16,11 @@
 namespace pelm {
 
 void AnimationCurveHelper::Describe(engine::TypeOf<AnimationCurveHelper>& type) {
-  type.Field("curve", &AnimationCurveHelper::curve).Method("Evaluate", &AnimationCurveHelper::Evaluate);
+  type.ForScripts().Field<&AnimationCurveHelper::curve>().Method<&AnimationCurveHelper::Evaluate>();
 }
 
 void GameTownShaderControl::Describe(engine::TypeOf<GameTownShaderControl>& type) {
-  type.Static("GetInst", &GameTownShaderControl::GetInst);
+  type.ForScripts().Static<&GameTownShaderControl::GetInst>();
 }
 
 void RegisterEffects() {

@@ -44,9 +44,9 @@ void ShadowProjector::RemoveAllShadowCasterList() {
 }
 
 void ShadowProjector::Describe(engine::TypeOf<ShadowProjector>& type) {
-  type.Field("casterLayer", &ShadowProjector::caster_layer)
-      .Static("AddShadowCasterList", &ShadowProjector::AddShadowCasterList)
-      .Static("RemoveAllShadowCasterList", &ShadowProjector::RemoveAllShadowCasterList);
+  type.ForScripts().Field("casterLayer", &ShadowProjector::caster_layer)
+      .Static<&ShadowProjector::AddShadowCasterList>()
+      .Static<&ShadowProjector::RemoveAllShadowCasterList>();
 }
 
 }  // namespace pelm

@@ -13,9 +13,9 @@ void SortingLayerController::Apply() {
 }
 
 void SortingLayerController::Describe(engine::TypeOf<SortingLayerController>& type) {
-  type.Field("sortingLayer", &SortingLayerController::sortingLayer)
-      .Field("sortingOrder", &SortingLayerController::sortingOrder)
-      .Method("Apply", &SortingLayerController::Apply);
+  type.ForScripts().Field<&SortingLayerController::sortingLayer>()
+      .Field<&SortingLayerController::sortingOrder>()
+      .Method<&SortingLayerController::Apply>();
 }
 
 }  // namespace pelm

@@ -1,6 +1,7 @@
 #include "script/register.h"
 
 #include "engine/type/type_of.h"
+#include "game/lua_helper.h"
 #include "script/behaviour/delay_lua_fun.h"
 #include "script/behaviour/event_forward.h"
 #include "script/behaviour/event_pass.h"
@@ -12,13 +13,12 @@
 #include "script/behaviour/ui_export.h"
 #include "script/host/bound_classes.h"
 #include "script/host/engine_services.h"
-#include "script/host/lua_helper.h"
 #include "script/host/lua_manager.h"
 #include "script/host/util.h"
 #include "script/timers/delay_time_remove.h"
 #include "script/ui/register.h"
-#include "script/widgets/lua_guild.h"
-#include "script/widgets/lua_player.h"
+#include "state/lua_guild.h"
+#include "state/lua_player.h"
 
 namespace pelm {
 

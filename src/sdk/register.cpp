@@ -6,7 +6,7 @@
 
 namespace pelm {
 
-void SDKPushXG::Describe(engine::TypeOf<SDKPushXG>& type) { type.Base<Manager>(); }
+void SDKPushXG::Describe(engine::TypeOf<SDKPushXG>& type) { type.ForScripts().Base<Manager>(); }
 
 void RegisterSdk(const std::string& local_account) {
   engine::Type::Register<SDKPushXG>();

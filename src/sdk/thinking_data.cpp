@@ -3,7 +3,7 @@
 #include "config/log/debug_log.h"
 #include "engine/data/json.h"
 #include "engine/type/convert.h"
-#include "script/host/lua_helper.h"
+#include "game/lua_helper.h"
 #include "sdk/outside_service.h"
 
 namespace pelm {

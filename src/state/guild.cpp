@@ -1,7 +1,7 @@
 #include "state/guild.h"
 
 #include "engine/base/service.h"
-#include "script/widgets/lua_guild.h"
+#include "state/lua_guild.h"
 
 namespace pelm {
 

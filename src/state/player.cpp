@@ -1,7 +1,7 @@
 #include "state/player.h"
 
 #include "engine/base/service.h"
-#include "script/widgets/lua_player.h"
+#include "state/lua_player.h"
 
 namespace pelm {
 

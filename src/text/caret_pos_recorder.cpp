@@ -21,7 +21,7 @@ void CaretPosRecorder::Insert(const std::string& text) {
 }
 
 void CaretPosRecorder::Describe(engine::TypeOf<CaretPosRecorder>& type) {
-  type.Method("Insert", &CaretPosRecorder::Insert);
+  type.ForScripts().Method<&CaretPosRecorder::Insert>();
 }
 
 }  // namespace pelm

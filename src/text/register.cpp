@@ -1,8 +1,8 @@
 #include "text/register.h"
 
+#include "config/texts/language_mgr.h"
 #include "engine/type/type_of.h"
 #include "text/caret_pos_recorder.h"
-#include "text/language_mgr.h"
 #include "text/language_service.h"
 #include "text/shrink_text.h"
 #include "text/text_pic.h"

@@ -9,7 +9,7 @@ class ShrinkText : public engine::Text {
  public:
   ShrinkText() { EditStyle().best_fit = true; }
 
-  static void Describe(engine::TypeOf<ShrinkText>& type) { type.Base<engine::Text>(); }
+  static void Describe(engine::TypeOf<ShrinkText>& type) { type.ForScripts().Base<engine::Text>(); }
 };
 
 }  // namespace pelm

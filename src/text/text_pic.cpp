@@ -102,7 +102,7 @@ void TextPic::OnPointerClick(engine::PointerEvent& event) {
 }
 
 void TextPic::Describe(engine::TypeOf<TextPic>& type) {
-  type.Base<engine::Text>().Field("onHrefClick", &TextPic::onHrefClick).Field("pictures", &TextPic::pictures);
+  type.ForScripts().Base<engine::Text>().Field<&TextPic::onHrefClick>().Field<&TextPic::pictures>();
 }
 
 /// The pictures by their codes.
@@ -129,6 +129,6 @@ std::vector<TextPic::Picture> EmojiText::FindPictures(const std::string& text) c
   return found;
 }
 
-void EmojiText::Describe(engine::TypeOf<EmojiText>& type) { type.Base<TextPic>(); }
+void EmojiText::Describe(engine::TypeOf<EmojiText>& type) { type.ForScripts().Base<TextPic>(); }
 
 }  // namespace pelm

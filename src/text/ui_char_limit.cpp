@@ -45,7 +45,7 @@ void UICharLimit::OnCreate() {
 }
 
 void UICharLimit::Describe(engine::TypeOf<UICharLimit>& type) {
-  type.Field("limit", &UICharLimit::limit).Static("Count", [](const std::string& text) { return Count(text); });
+  type.ForScripts().Field<&UICharLimit::limit>().Static("Count", [](const std::string& text) { return Count(text); });
 }
 
 }  // namespace pelm

@@ -30,11 +30,11 @@ void UIImageText::Show(const std::vector<int>& pictures) {
 }
 
 void UIImageText::Describe(engine::TypeOf<UIImageText>& type) {
-  type.Field("atlas", &UIImageText::atlas)
-      .Field("base", &UIImageText::base)
-      .Field("spacing", &UIImageText::spacing)
-      .Method("SetValue", &UIImageText::SetValue)
-      .Method("SetSprite", &UIImageText::SetSprite);
+  type.ForScripts().Field<&UIImageText::atlas>()
+      .Field<&UIImageText::base>()
+      .Field<&UIImageText::spacing>()
+      .Method<&UIImageText::SetValue>()
+      .Method<&UIImageText::SetSprite>();
 }
 
 }  // namespace pelm

@@ -59,14 +59,14 @@ void PrefabHelper::ResetObjPos(int count) {
 }
 
 void PrefabHelper::Describe(engine::TypeOf<PrefabHelper>& type) {
-  type.Field("prefabObj", &PrefabHelper::prefabObj)
-      .Field("onInitializeItemLua", &PrefabHelper::onInitializeItemLua)
-      .Field("hasGrid", &PrefabHelper::hasGrid)
+  type.ForScripts().Field<&PrefabHelper::prefabObj>()
+      .Field<&PrefabHelper::onInitializeItemLua>()
+      .Field<&PrefabHelper::hasGrid>()
       .Computed("Grid", &PrefabHelper::Grid)
-      .Method("SetSelf", &PrefabHelper::SetSelf)
-      .Method("CheckAndCreateObjs", &PrefabHelper::CheckAndCreateObjs)
-      .Method("UpdateItem", &PrefabHelper::UpdateItem)
-      .Method("ResetObjPos", &PrefabHelper::ResetObjPos);
+      .Method<&PrefabHelper::SetSelf>()
+      .Method<&PrefabHelper::CheckAndCreateObjs>()
+      .Method<&PrefabHelper::UpdateItem>()
+      .Method<&PrefabHelper::ResetObjPos>();
 }
 
 }  // namespace pelm

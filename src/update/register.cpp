@@ -1,7 +1,7 @@
 #include "update/register.h"
 
+#include "config/files/file_cache_manager.h"
 #include "engine/type/type_of.h"
-#include "update/file_cache_manager.h"
 
 namespace pelm {
 

@@ -1,11 +1,11 @@
-#include "engine/render/camera.h"
 #include "actor/camera/camera_change_handler.h"
 #include "actor/camera/gravity_camera_controller.h"
 #include "engine/input/input.h"
 #include "engine/object/scene_object.h"
+#include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "framework/facade/app_facade.h"
-#include "framework/game/game_manager.h"
+#include "game/game_manager.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/texts/language_mgr.h"
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"
 #include "engine/audio/sound_clip.h"
@@ -11,7 +12,6 @@
 #include "script/ui/ui_manager.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"
-#include "text/language_mgr.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
-#include "assets/cipher/des_helper.h"
+#include "config/cipher/des_helper.h"
 
 #include <algorithm>
 
 #include "assets/cipher/assetbundle_des.h"
-#include "assets/cipher/encrypt_key_config.h"
 #include "assets/files/zip_helper.h"
+#include "config/cipher/encrypt_key_config.h"
 
 #include "config/client/client.h"
 #include "engine/data/base64.h"

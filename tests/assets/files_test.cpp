@@ -2,11 +2,11 @@
 #include <sstream>
 
 #include "assets/files/asset_bundle_md5.h"
-#include "assets/files/cache_stream.h"
-#include "assets/files/md5_job.h"
 #include "assets/files/xor_file_stream.h"
 #include "assets/files/zip_helper.h"
 #include "config/client/client.h"
+#include "config/files/cache_stream.h"
+#include "config/files/md5_job.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "battle/ormun_battle_engine.h"
 #include "engine/data/md5.h"
 #include "framework/facade/app_facade.h"
-#include "framework/game/game_manager.h"
+#include "game/game_manager.h"
 #include "scene/scheduler/scene_scheduler_native.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"

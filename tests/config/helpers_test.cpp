@@ -2,15 +2,15 @@
 
 #include "config/command_line_reader.h"
 #include "config/data/expression_evaluator.h"
-#include "config/data/friend_chat_tools.h"
 #include "config/data/string_joiner.h"
 #include "config/data/utility_help.h"
+#include "config/files/friend_chat_tools.h"
 #include "config/log/code_timer.h"
 #include "config/log/debug_log.h"
 #include "config/log/log_view.h"
 #include "config/log/pelm_profiler.h"
-#include "config/log/ui_test_full_panel.h"
 #include "engine/ui/text.h"
+#include "script/ui/ui_test_full_panel.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
 

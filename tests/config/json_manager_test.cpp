@@ -18,7 +18,7 @@ struct Ship {
   std::string name;
   std::vector<int> cannons;
   static void Describe(engine::TypeOf<Ship>& type) {
-    type.Lenient().Field("name", &Ship::name).Field("cannons", &Ship::cannons);
+    type.Lenient().Field<&Ship::name>().Field<&Ship::cannons>();
   }
 };
 

@@ -1,4 +1,4 @@
-#include "assets/cipher/des_helper.h"
+#include "config/cipher/des_helper.h"
 #include "config/client/client.h"
 #include "config/package/bundle_config_loader.h"
 #include "config/package/package_custom_cfg_mgr.h"

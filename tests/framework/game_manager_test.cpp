@@ -1,4 +1,4 @@
-#include "framework/game/game_manager.h"
+#include "game/game_manager.h"
 
 #include <gmock/gmock.h>
 
@@ -7,9 +7,9 @@
 #include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
 #include "framework/facade/app_facade.h"
-#include "framework/main.h"
 #include "framework/register.h"
 #include "framework/timer_manager.h"
+#include "game/main.h"
 #include "scene/home/game_home_scene_control.h"
 #include "script/timers/script_timer.h"
 #include "sdk/sdk_manager.h"

@@ -1,4 +1,4 @@
-#include "framework/pools/object_pool.h"
+#include "assets/pools/object_pool.h"
 
 #include "tests/support/world.h"
 

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "assets/pools/game_object_pool.h"
+#include "assets/pools/pool_ctrl.h"
+#include "assets/pools/pool_module.h"
 #include "battle/ormun_battle_engine.h"
 #include "config/log/debug_log.h"
-#include "framework/pools/game_object_pool.h"
-#include "framework/pools/pool_ctrl.h"
-#include "framework/pools/pool_module.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "actor/camera/camera_module.h"
+#include "actor/camera/camera_scale_timer.h"
+#include "actor/camera/camera_shake_timer.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderer.h"
 #include "framework/facade/app_facade.h"
-#include "framework/game/game_manager.h"
-#include "framework/timers/camera_scale_timer.h"
-#include "framework/timers/camera_shake_timer.h"
 #include "framework/timers/linear_move_timer.h"
 #include "framework/timers/material_timer.h"
+#include "game/game_manager.h"
 #include "tests/support/world.h"
 
 namespace {

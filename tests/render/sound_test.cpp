@@ -1,7 +1,7 @@
+#include "actor/audio_ctrl.h"
 #include "engine/asset/resources.h"
 #include "engine/audio/register.h"
 #include "framework/facade/app_facade.h"
-#include "render/audio_ctrl.h"
 #include "render/audio_manager.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"

@@ -26,15 +26,15 @@ struct Ship : engine::SharedObject {
     type.Module("Harbour")
         .Constructor<>()
         .Constructor<std::string>()
-        .Field("name", &Ship::name)
-        .Field("serial", &Ship::serial)
+        .Field<&Ship::name>()
+        .Field<&Ship::serial>()
         .Field("onLeak", &Ship::on_leak)
-        .Field("escort", &Ship::escort)
+        .Field<&Ship::escort>()
         .Computed("length", [](const Ship& self) { return self.name.size(); })
-        .Method("Load", &Ship::Load)
+        .Method<&Ship::Load>()
         .Method("Load", [](Ship&, std::string cargo) { return "a load of " + cargo; })
         .Method("Load", [](Ship&, std::string cargo, engine::Table list) { return cargo + list.Get(1).ToText(); })
-        .Method("Sink", &Ship::Sink)
+        .Method<&Ship::Sink>()
         .Static("Afloat", [] { return afloat; })
         .Static("Measure", [](std::string name) { return std::tuple(name.size(), name + "!"); })
         .Constant("WHEELS", 0);
@@ -44,7 +44,7 @@ struct Ship : engine::SharedObject {
 struct Ferry : Ship {
   int seats = 40;
   static void Describe(engine::TypeOf<Ferry>& type) {
-    type.Module("Harbour").Base<Ship>().Constructor<>().Field("seats", &Ferry::seats);
+    type.Module("Harbour").Base<Ship>().Constructor<>().Field<&Ferry::seats>();
   }
 };
 

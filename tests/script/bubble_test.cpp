@@ -1,10 +1,10 @@
+#include "actor/bubbles/bubble_info.h"
 #include "actor/doll_control.h"
 #include "actor/ormun_actor_ctrl.h"
 #include "engine/render/camera.h"
 #include "engine/ui/text.h"
 #include "framework/facade/app_facade.h"
-#include "framework/game/game_manager.h"
-#include "script/widgets/bubble_info.h"
+#include "game/game_manager.h"
 #include "tests/script/panels.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "framework/facade/app_facade.h"
-#include "framework/game/game_manager.h"
+#include "game/game_manager.h"
 #include "script/timers/delay_time_remove.h"
 #include "tests/support/script_world.h"
 

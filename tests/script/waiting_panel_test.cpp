@@ -1,4 +1,4 @@
-#include "launch/ui_waiting_panel_manager.h"
+#include "script/ui/ui_waiting_panel_manager.h"
 #include "tests/script/panels.h"
 
 namespace {

@@ -1,9 +1,9 @@
+#include "config/texts/language_mgr.h"
 #include "engine/device/device.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"
 #include "text/filter/fast_filter.h"
 #include "text/filter/filter_prime_table.h"
-#include "text/language_mgr.h"
 #include "text/utf16.h"
 #include "text/word_filter_manager.h"
 

@@ -1,4 +1,4 @@
-#include "update/file_cache_manager.h"
+#include "config/files/file_cache_manager.h"
 
 #include "engine/device/files.h"
 #include "tests/support/world.h"

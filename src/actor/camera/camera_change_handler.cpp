@@ -27,9 +27,9 @@ float CameraChangeHandler::GetFovScale(float designWidth, float designHeight) {
 }
 
 void AdjustCamFovCfg::Describe(engine::TypeOf<AdjustCamFovCfg>& type) {
-  type.Field("DefaultWidth", &AdjustCamFovCfg::DefaultWidth)
-      .Field("DefaultHeight", &AdjustCamFovCfg::DefaultHeight)
-      .Field("IsAdjust", &AdjustCamFovCfg::IsAdjust);
+  type.Field<&AdjustCamFovCfg::DefaultWidth>()
+      .Field<&AdjustCamFovCfg::DefaultHeight>()
+      .Field<&AdjustCamFovCfg::IsAdjust>();
 }
 
 }  // namespace pelm

@@ -2,8 +2,8 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
-#include "framework/game/game_manager.h"
-#include "script/host/lua_helper.h"
+#include "game/game_manager.h"
+#include "game/lua_helper.h"
 
 namespace pelm {
 

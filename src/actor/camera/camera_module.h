@@ -4,7 +4,7 @@
 #include "actor/camera/gravity_camera_controller.h"
 #include "engine/math/math.h"
 #include "engine/object/ref.h"
-#include "framework/game/game_module.h"
+#include "framework/game_module.h"
 
 namespace engine {
 class Camera;

@@ -25,9 +25,9 @@ void GravityCameraController::OnLateUpdate() {
 }
 
 void GravityCameraCfg::Describe(engine::TypeOf<GravityCameraCfg>& type) {
-  type.Field("XSpeed", &GravityCameraCfg::XSpeed)
-      .Field("YSpeed", &GravityCameraCfg::YSpeed)
-      .Field("SmoothRotateSpeed", &GravityCameraCfg::SmoothRotateSpeed);
+  type.Field<&GravityCameraCfg::XSpeed>()
+      .Field<&GravityCameraCfg::YSpeed>()
+      .Field<&GravityCameraCfg::SmoothRotateSpeed>();
 }
 
 }  // namespace pelm

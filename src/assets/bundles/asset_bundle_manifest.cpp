@@ -22,7 +22,7 @@ std::vector<std::string> AssetBundleManifest::AllDependenciesOf(const std::strin
 }
 
 void AssetBundleManifest::Describe(engine::TypeOf<AssetBundleManifest>& type) {
-  type.Field("bundles", &AssetBundleManifest::bundles).Field("variants", &AssetBundleManifest::variants);
+  type.Field<&AssetBundleManifest::bundles>().Field<&AssetBundleManifest::variants>();
 }
 
 }  // namespace pelm

@@ -3,8 +3,8 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "assets/cipher/single_des.h"
-#include "assets/files/md5_job.h"
+#include "config/cipher/single_des.h"
+#include "config/files/md5_job.h"
 #include "engine/data/format.h"
 
 namespace pelm {

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "assets/files/md5_job.h"
+#include "config/files/md5_job.h"
 #include "engine/device/files.h"
 #include "engine/type/type_of.h"
 
@@ -20,9 +20,9 @@ std::string AssetBundleMD5::GenerateSrcAssetsMD5(const std::vector<std::string>&
 
 void AssetBundleMD5::Describe(engine::TypeOf<AssetBundleMD5>& type) {
   type.Lenient()
-      .Field("name", &AssetBundleMD5::name)
-      .Field("size", &AssetBundleMD5::size)
-      .Field("MD5", &AssetBundleMD5::MD5);
+      .Field<&AssetBundleMD5::name>()
+      .Field<&AssetBundleMD5::size>()
+      .Field<&AssetBundleMD5::MD5>();
 }
 
 }  // namespace pelm

@@ -4,10 +4,10 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "assets/cipher/single_des.h"
-#include "assets/files/md5_job.h"
 #include "assets/files/xor_file_stream.h"
+#include "config/cipher/single_des.h"
 #include "config/client/client.h"
+#include "config/files/md5_job.h"
 #include "config/log/debug_log.h"
 #include "engine/base/service.h"
 #include "engine/device/files.h"

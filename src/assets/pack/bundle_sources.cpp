@@ -4,11 +4,11 @@
 #include <map>
 #include <stdexcept>
 
+#include "config/client/app_const.h"
 #include "config/data/json_manager.h"
 #include "engine/data/json.h"
 #include "engine/data/text.h"
 #include "engine/device/files.h"
-#include "framework/app_const.h"
 
 namespace pelm {
 

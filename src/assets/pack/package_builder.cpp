@@ -7,20 +7,20 @@
 #include <stdexcept>
 
 #include "assets/bundles/asset_bundle_manifest.h"
-#include "assets/cipher/des_helper.h"
 #include "assets/files/asset_bundle_md5.h"
-#include "assets/files/md5_job.h"
 #include "assets/files/xor_file_stream.h"
 #include "assets/files/zip_helper.h"
 #include "assets/pack/bundle_sources.h"
+#include "config/cipher/des_helper.h"
+#include "config/client/app_const.h"
 #include "config/client/client_config.h"
 #include "config/data/json_manager.h"
+#include "config/files/md5_job.h"
 #include "engine/base/parallel.h"
 #include "engine/base/service.h"
 #include "engine/data/json.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
-#include "framework/app_const.h"
 
 namespace pelm {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/pools/pool_ctrl.h"
+#include "assets/pools/pool_ctrl.h"
 
 namespace pelm {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/game/game_module.h"
+#include "framework/game_module.h"
 
 namespace pelm {
 

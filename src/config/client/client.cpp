@@ -1,6 +1,6 @@
 #include "config/client/client.h"
 
-#include "assets/cipher/des_helper.h"
+#include "config/cipher/des_helper.h"
 #include "config/data/json_manager.h"
 #include "engine/asset/resources.h"
 #include "engine/data/format.h"
@@ -52,21 +52,21 @@ std::string Client::Tostring() {
 }
 
 void Client::Describe(engine::TypeOf<Client>& type) {
-  type.StaticField("Version", &Version)
-      .StaticField("OnlineState", &OnlineState)
-      .StaticField("Zone", &Zone)
-      .StaticField("ZoneName", &ZoneName)
-      .StaticField("LoginUrls", &LoginUrls)
-      .StaticField("GameUrls", &GameUrls)
-      .StaticField("ChannelToLocateGroup", &ChannelToLocateGroup)
-      .StaticField("groupSuffix", &groupSuffix)
+  type.ForScripts().StaticField<&Version>()
+      .StaticField<&OnlineState>()
+      .StaticField<&Zone>()
+      .StaticField<&ZoneName>()
+      .StaticField<&LoginUrls>()
+      .StaticField<&GameUrls>()
+      .StaticField<&ChannelToLocateGroup>()
+      .StaticField<&groupSuffix>()
       .StaticProperty("SDKChannel", &SDKChannel)
       .StaticProperty("Channel", &Channel)
       .StaticProperty("ChannelToGetGoodsId", &ChannelToGetGoodsId)
-      .Static("CheckFileIsEncryptor", &CheckFileIsEncryptor)
-      .Static("CheckABDESFlieIsEncrypt", &CheckABDESFlieIsEncrypt)
+      .Static<&CheckFileIsEncryptor>()
+      .Static<&CheckABDESFlieIsEncrypt>()
       .Static("DecryptorByBytes", &DecryptorByString)
-      .Static("DecryptorByString", &DecryptorByString);
+      .Static<&DecryptorByString>();
 
   // What scripts read of the settings without asking for all of them.
   type.StaticProperty("Client_Config", &Client_Config)

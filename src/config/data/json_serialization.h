@@ -21,7 +21,7 @@ struct JsonSerialization {
   const std::vector<T>& ToList() const { return list; }
 
   static void Describe(engine::TypeOf<JsonSerialization>& type) {
-    type.Lenient().Field("list", &JsonSerialization::list);
+    type.Lenient().Field<&JsonSerialization::list>();
   }
 };
 
@@ -48,7 +48,7 @@ requires(!std::is_void_v<Value>) struct JsonSerialization<Key, Value> {
   }
 
   static void Describe(engine::TypeOf<JsonSerialization>& type) {
-    type.Lenient().Field("keys", &JsonSerialization::keys).Field("values", &JsonSerialization::values);
+    type.Lenient().Field<&JsonSerialization::keys>().Field<&JsonSerialization::values>();
   }
 };
 
@@ -67,7 +67,7 @@ struct JsonSerializationBitArray {
   }
 
   static void Describe(engine::TypeOf<JsonSerializationBitArray>& type) {
-    type.Lenient().Field("flags", &JsonSerializationBitArray::flags);
+    type.Lenient().Field<&JsonSerializationBitArray::flags>();
   }
 };
 
@@ -79,17 +79,17 @@ struct JsonWindowConfigNodeM {
 
   static void Describe(engine::TypeOf<JsonWindowConfigNodeM>& type) {
     type.Lenient()
-        .Field("Name", &JsonWindowConfigNodeM::Name)
-        .Field("Title", &JsonWindowConfigNodeM::Title)
-        .Field("Index", &JsonWindowConfigNodeM::Index)
-        .Field("ScriptString", &JsonWindowConfigNodeM::ScriptString);
+        .Field<&JsonWindowConfigNodeM::Name>()
+        .Field<&JsonWindowConfigNodeM::Title>()
+        .Field<&JsonWindowConfigNodeM::Index>()
+        .Field<&JsonWindowConfigNodeM::ScriptString>();
   }
 };
 struct JsonWindowConfigNodeMList {
   std::vector<JsonWindowConfigNodeM> functionNodeList;
 
   static void Describe(engine::TypeOf<JsonWindowConfigNodeMList>& type) {
-    type.Lenient().Field("functionNodeList", &JsonWindowConfigNodeMList::functionNodeList);
+    type.Lenient().Field<&JsonWindowConfigNodeMList::functionNodeList>();
   }
 };
 

@@ -30,13 +30,13 @@ void PlayerPrefsX::SaveNowTickByKey(const std::string& key) {
 }
 
 void PlayerPrefsX::Describe(engine::TypeOf<PlayerPrefsX>& type) {
-  type.Constructor<>()
+  type.ForScripts().Constructor<>()
       .Static("Get", [](const std::string& key) { return Get<engine::Value>(key).value_or(nullptr); })
       .Static("Set", [](const std::string& key, const engine::Value& value) { Set(key, value); })
-      .Static("HasKey", &PlayerPrefsX::HasKey)
-      .Static("DeleteKey", &PlayerPrefsX::DeleteKey)
-      .Static("ChecIsNewDayByKey", &PlayerPrefsX::ChecIsNewDayByKey)
-      .Static("SaveNowTickByKey", &PlayerPrefsX::SaveNowTickByKey);
+      .Static<&PlayerPrefsX::HasKey>()
+      .Static<&PlayerPrefsX::DeleteKey>()
+      .Static<&PlayerPrefsX::ChecIsNewDayByKey>()
+      .Static<&PlayerPrefsX::SaveNowTickByKey>();
 }
 
 }  // namespace pelm

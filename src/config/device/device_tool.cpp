@@ -26,7 +26,7 @@ static AntiAliasingLevel smoothing = AntiAliasingLevel::Low;
 static void Log(const std::string& line) { The<engine::Log>().Info(line); }
 
 void Describe(engine::TypeOf<DeviceLevel>& type) {
-  type.Constant("Low", DeviceLevel::Low).Constant("Medium", DeviceLevel::Medium).Constant("High", DeviceLevel::High);
+  type.ForScripts().Constant("Low", DeviceLevel::Low).Constant("Medium", DeviceLevel::Medium).Constant("High", DeviceLevel::High);
 }
 
 void DeviceTool::ApplyGraphicLevel(int level) {
@@ -138,23 +138,23 @@ std::string DeviceTool::IP() {
 }
 
 void Resolution::Describe(engine::TypeOf<Resolution>& type) {
-  type.Field("width", &Resolution::width)
-      .Field("height", &Resolution::height)
-      .Field("refreshRate", &Resolution::refreshRate);
+  type.Field<&Resolution::width>()
+      .Field<&Resolution::height>()
+      .Field<&Resolution::refreshRate>();
 }
 
 void DeviceTool::Describe(engine::TypeOf<DeviceTool>& type) {
-  type.Constructor<>()
-      .Static("ApplyGraphicLevel", &ApplyGraphicLevel)
-      .Static("ResolutionLevel", &ResolutionLevel)
-      .Static("SetResolution", &SetResolution)
-      .Static("KeepResolution", &KeepResolution)
-      .Static("SetShaerLodLevel", &SetShaerLodLevel)
-      .Static("SetTextureQuality", &SetTextureQuality)
-      .Static("SetAntiAliasing", &SetAntiAliasing)
-      .Static("EnableAntiAliasing", &EnableAntiAliasing)
-      .Static("PowerSaveMode", &PowerSaveMode)
-      .StaticField("MaxResolutionLv", &MaxResolutionLv)
+  type.ForScripts().Constructor<>()
+      .Static<&ApplyGraphicLevel>()
+      .Static<&ResolutionLevel>()
+      .Static<&SetResolution>()
+      .Static<&KeepResolution>()
+      .Static<&SetShaerLodLevel>()
+      .Static<&SetTextureQuality>()
+      .Static<&SetAntiAliasing>()
+      .Static<&EnableAntiAliasing>()
+      .Static<&PowerSaveMode>()
+      .StaticField<&MaxResolutionLv>()
       .StaticProperty("eAALevel", &eAALevel)
       .StaticProperty("RelResolution", &RelResolution)
       .StaticProperty("RealWidth", [] { return RelResolution().width; })

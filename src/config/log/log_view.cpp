@@ -27,7 +27,7 @@ void LogView::OnCreate() {
 void LogView::Update() { text_->SetText(is_shown_ ? DebugLog::OutStr() : ""); }
 
 void LogView::Describe(engine::TypeOf<LogView>& type) {
-  type.Method("SetShowMsgOnScreen", &LogView::SetShowMsgOnScreen);
+  type.Method<&LogView::SetShowMsgOnScreen>();
 }
 
 }  // namespace pelm

@@ -46,8 +46,8 @@ void PelmProfiler::Refresh(float fps) {
 }
 
 void PelmProfiler::Describe(engine::TypeOf<PelmProfiler>& type) {
-  type.Field("RefreshInterval", &PelmProfiler::RefreshInterval)
-      .Field("RefreshAction", &PelmProfiler::RefreshAction)
+  type.ForScripts().Field<&PelmProfiler::RefreshInterval>()
+      .Field<&PelmProfiler::RefreshAction>()
       .Computed("FPS", &PelmProfiler::Fps)
       .StaticProperty("TotalAllocMemory", &PelmProfiler::ProcessMemory)
       .StaticProperty("TotalUsedMemory", &PelmProfiler::UsedHeapMemory)

@@ -2,10 +2,10 @@
 
 #include <stdexcept>
 
+#include "config/client/app_const.h"
 #include "config/client/client.h"
 #include "engine/data/format.h"
 #include "engine/device/files.h"
-#include "framework/app_const.h"
 
 namespace pelm {
 

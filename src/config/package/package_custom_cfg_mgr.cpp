@@ -1,5 +1,6 @@
 #include "config/package/package_custom_cfg_mgr.h"
 
+#include "config/client/app_const.h"
 #include "config/client/client.h"
 #include "config/data/json_reading.h"
 #include "config/log/debug_log.h"
@@ -7,7 +8,6 @@
 #include "engine/data/date_time.h"
 #include "engine/data/json.h"
 #include "engine/data/number_text.h"
-#include "framework/app_const.h"
 #include "script/ui/ui_tools.h"
 
 namespace pelm {

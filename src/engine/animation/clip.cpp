@@ -45,11 +45,11 @@ void Clip::Pose(SceneObject& object, float time) const {
 }
 
 void Clip::Describe(TypeOf<Clip>& type) {
-  type.Field("name", &Clip::name)
-      .Field("wrap", &Clip::wrap)
+  type.Field<&Clip::name>()
+      .Field<&Clip::wrap>()
       .Property("length", &Clip::Length, &Clip::SetLength)
       .Property("curves", &Clip::GetCurves, &Clip::SetCurves)
-      .Method("Pose", &Clip::Pose);
+      .Method<&Clip::Pose>();
 }
 
 }  // namespace engine

@@ -187,28 +187,28 @@ void ClipPlayer::Pose() {
 // ---- Descriptions
 
 void ClipState::Describe(TypeOf<ClipState>& type) {
-  type.Computed("name", [](const ClipState& state) { return state.name; })
+  type.ForScripts("Engine").Computed("name", [](const ClipState& state) { return state.name; })
       .Computed("length", &ClipState::Length)
-      .Field("time", &ClipState::time)
-      .Field("speed", &ClipState::speed)
-      .Field("weight", &ClipState::weight)
-      .Field("wrap", &ClipState::wrap)
-      .Field("layer", &ClipState::layer)
+      .Field<&ClipState::time>()
+      .Field<&ClipState::speed>()
+      .Field<&ClipState::weight>()
+      .Field<&ClipState::wrap>()
+      .Field<&ClipState::layer>()
       .Computed("isPlaying", &ClipState::IsPlaying);
 }
 
 void ClipPlayer::Describe(TypeOf<ClipPlayer>& type) {
-  type.Property("clips", &ClipPlayer::Clips, &ClipPlayer::SetClips)
-      .Field("first", &ClipPlayer::first)
+  type.ForScripts("Engine").Property("clips", &ClipPlayer::Clips, &ClipPlayer::SetClips)
+      .Field<&ClipPlayer::first>()
       .Field("playsAtOnce", &ClipPlayer::plays_at_once)
-      .Method("Add", &ClipPlayer::Add)
-      .Method("Remove", &ClipPlayer::Remove)
-      .Method("Find", &ClipPlayer::Find)
-      .Method("States", &ClipPlayer::States)
+      .Method<&ClipPlayer::Add>()
+      .Method<&ClipPlayer::Remove>()
+      .Method<&ClipPlayer::Find>()
+      .Method<&ClipPlayer::States>()
       .Method("Play", static_cast<bool (ClipPlayer::*)()>(&ClipPlayer::Play))
       .Method("Play", static_cast<bool (ClipPlayer::*)(const std::string&)>(&ClipPlayer::Play))
-      .Method("CrossFade", &ClipPlayer::CrossFade)
-      .Method("Queue", &ClipPlayer::Queue)
+      .Method<&ClipPlayer::CrossFade>()
+      .Method<&ClipPlayer::Queue>()
       .Method("Stop", static_cast<void (ClipPlayer::*)()>(&ClipPlayer::Stop))
       .Method("Stop", static_cast<void (ClipPlayer::*)(const std::string&)>(&ClipPlayer::Stop))
       .Method("Rewind", static_cast<void (ClipPlayer::*)()>(&ClipPlayer::Rewind))

@@ -29,19 +29,19 @@ std::shared_ptr<StateChart> StateChart::Read(const AssetFile& file) {
 }
 
 void StateChart::Exit::Describe(TypeOf<Exit>& type) {
-  type.Field("to", &Exit::to).Field("when", &Exit::when).Field("atEnd", &Exit::at_end).Field("fade", &Exit::fade);
+  type.Field<&Exit::to>().Field<&Exit::when>().Field("atEnd", &Exit::at_end).Field<&Exit::fade>();
 }
 
 void StateChart::State::Describe(TypeOf<State>& type) {
-  type.Field("name", &State::name)
-      .Field("clip", &State::clip)
-      .Field("length", &State::length)
-      .Field("speed", &State::speed)
-      .Field("exits", &State::exits);
+  type.Field<&State::name>()
+      .Field<&State::clip>()
+      .Field<&State::length>()
+      .Field<&State::speed>()
+      .Field<&State::exits>();
 }
 
 void StateChart::Describe(TypeOf<StateChart>& type) {
-  type.Field("name", &StateChart::name).Field("states", &StateChart::states).Field("triggers", &StateChart::triggers);
+  type.Field<&StateChart::name>().Field<&StateChart::states>().Field<&StateChart::triggers>();
 }
 
 }  // namespace engine

@@ -58,13 +58,13 @@ void StateMachine::Pose() {
 }
 
 void StateMachine::Describe(TypeOf<StateMachine>& type) {
-  type.Property("chart", &StateMachine::Chart, &StateMachine::SetChart)
-      .Field("speed", &StateMachine::speed)
+  type.ForScripts("Engine").Property("chart", &StateMachine::Chart, &StateMachine::SetChart)
+      .Field<&StateMachine::speed>()
       .Computed("state", &StateMachine::State)
       .Computed("stateLength", &StateMachine::StateLength)
       .Computed("stateTime", &StateMachine::StateTime)
-      .Method("IsOn", &StateMachine::IsOn)
-      .Method("Switch", &StateMachine::Switch);
+      .Method<&StateMachine::IsOn>()
+      .Method<&StateMachine::Switch>();
 }
 
 }  // namespace engine

@@ -15,7 +15,7 @@ std::shared_ptr<DataFile> DataFile::Read(const AssetFile& file) {
 }
 
 void DataFile::Describe(TypeOf<DataFile>& type) {
-  type.Field("name", &DataFile::name).Field("bytes", &DataFile::bytes).Computed("text", &DataFile::Text);
+  type.Field<&DataFile::name>().Field<&DataFile::bytes>().Computed("text", &DataFile::Text);
 }
 
 }  // namespace engine

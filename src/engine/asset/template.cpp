@@ -13,10 +13,10 @@ std::shared_ptr<Template> Template::Read(const AssetFile& file) {
 }
 
 void Template::Describe(TypeOf<Template>& type) {
-  type.Field("name", &Template::name)
+  type.ForScripts("Engine").Field<&Template::name>()
       .Computed("object", [](const Template& self) { return &self.object(); })
-      .Method("Copy", &Template::Copy)
-      .Method("CopyTo", &Template::CopyTo);
+      .Method<&Template::Copy>()
+      .Method<&Template::CopyTo>();
 }
 
 }  // namespace engine

@@ -51,7 +51,7 @@ std::shared_ptr<SoundClip> SoundClip::Read(const AssetFile& file) {
 }
 
 void SoundClip::Describe(TypeOf<SoundClip>& type) {
-  type.Field("name", &SoundClip::name).Computed("length", &SoundClip::Length);
+  type.ForScripts("Engine").Field<&SoundClip::name>().Computed("length", &SoundClip::Length);
 }
 
 }  // namespace engine

@@ -61,18 +61,18 @@ void Describe(TypeOf<SoundSource::Fading>& type) {
 }
 
 void SoundSource::Describe(TypeOf<SoundSource>& type) {
-  type.Field("clip", &SoundSource::clip)
-      .Field("volume", &SoundSource::volume)
-      .Field("pitch", &SoundSource::pitch)
-      .Field("loops", &SoundSource::loops)
+  type.ForScripts("Engine").Field<&SoundSource::clip>()
+      .Field<&SoundSource::volume>()
+      .Field<&SoundSource::pitch>()
+      .Field<&SoundSource::loops>()
       .Field("playsAtOnce", &SoundSource::plays_at_once)
       .Field("isSpatial", &SoundSource::is_spatial)
-      .Field("fading", &SoundSource::fading)
-      .Field("near", &SoundSource::near)
-      .Field("far", &SoundSource::far)
-      .Method("Play", &SoundSource::Play)
-      .Method("Stop", &SoundSource::Stop)
-      .Method("Pause", &SoundSource::Pause)
+      .Field<&SoundSource::fading>()
+      .Field<&SoundSource::near>()
+      .Field<&SoundSource::far>()
+      .Method<&SoundSource::Play>()
+      .Method<&SoundSource::Stop>()
+      .Method<&SoundSource::Pause>()
       .Computed("isPlaying", &SoundSource::IsPlaying)
       .Computed("time", &SoundSource::Time);
 }

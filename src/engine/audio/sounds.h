@@ -15,7 +15,7 @@ class SoundSource;
 /// active one counts.
 class Listener : public Component {
  public:
-  static void Describe(TypeOf<Listener>&) {}
+  static void Describe(TypeOf<Listener>& type) { type.ForScripts("Engine"); }
 
  private:
   void TurnedOn() override;

@@ -7,7 +7,7 @@
 namespace engine {
 
 void Binding::Describe(TypeOf<Binding>& type) {
-  type.Field("target", &Binding::target).Field("method", &Binding::method).Field("argument", &Binding::argument);
+  type.Field<&Binding::target>().Field<&Binding::method>().Field<&Binding::argument>();
 }
 
 namespace detail {

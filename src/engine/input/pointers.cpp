@@ -10,14 +10,14 @@
 namespace engine {
 
 void PointerEvent::Describe(TypeOf<PointerEvent>& type) {
-  type.Field("finger", &PointerEvent::finger)
-      .Field("position", &PointerEvent::position)
-      .Field("delta", &PointerEvent::delta)
+  type.ForScripts("Engine.Events").Field<&PointerEvent::finger>()
+      .Field<&PointerEvent::position>()
+      .Field<&PointerEvent::delta>()
       .Field("pressedAt", &PointerEvent::pressed_at)
-      .Field("hit", &PointerEvent::hit)
-      .Field("pressed", &PointerEvent::pressed)
-      .Field("dragged", &PointerEvent::dragged)
-      .Field("camera", &PointerEvent::camera)
+      .Field<&PointerEvent::hit>()
+      .Field<&PointerEvent::pressed>()
+      .Field<&PointerEvent::dragged>()
+      .Field<&PointerEvent::camera>()
       .Field("mayClick", &PointerEvent::may_click)
       .Field("isDragging", &PointerEvent::is_dragging);
 }

@@ -146,24 +146,24 @@ void Describe(TypeOf<Agent::Avoidance>& type) {
 }
 
 void Agent::Describe(TypeOf<Agent>& type) {
-  type.Field("speed", &Agent::speed)
-      .Field("acceleration", &Agent::acceleration)
+  type.ForScripts("Engine.Navigation").Field<&Agent::speed>()
+      .Field<&Agent::acceleration>()
       .Field("angularSpeed", &Agent::angular_speed)
       .Field("stoppingDistance", &Agent::stopping_distance)
-      .Field("turns", &Agent::turns)
-      .Field("radius", &Agent::radius)
-      .Field("height", &Agent::height)
-      .Field("avoidance", &Agent::avoidance)
+      .Field<&Agent::turns>()
+      .Field<&Agent::radius>()
+      .Field<&Agent::height>()
+      .Field<&Agent::avoidance>()
       .Computed("destination", &Agent::Destination)
       .Computed("remainingDistance", &Agent::RemainingDistance)
       .Computed("isStopped", &Agent::IsStopped)
-      .Method("SetDestination", &Agent::SetDestination)
-      .Method("Stop", &Agent::Stop)
-      .Method("Resume", &Agent::Resume)
-      .Method("Warp", &Agent::Warp)
-      .Method("Move", &Agent::Move)
-      .Method("IsOnGround", &Agent::IsOnGround)
-      .Method("FindPath", &Agent::FindPath);
+      .Method<&Agent::SetDestination>()
+      .Method<&Agent::Stop>()
+      .Method<&Agent::Resume>()
+      .Method<&Agent::Warp>()
+      .Method<&Agent::Move>()
+      .Method<&Agent::IsOnGround>()
+      .Method<&Agent::FindPath>();
 }
 
 }  // namespace engine

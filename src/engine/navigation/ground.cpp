@@ -76,10 +76,10 @@ WalkMap::Gate Obstacle::MakeGate(const WalkMap::Walker& walker) const {
   return gate;
 }
 
-void Ground::Describe(TypeOf<Ground>& type) { type.Field("walker", &Ground::walker).Field("stored", &Ground::stored); }
+void Ground::Describe(TypeOf<Ground>& type) { type.Field<&Ground::walker>().Field<&Ground::stored>(); }
 
 void Obstacle::Describe(TypeOf<Obstacle>& type) {
-  type.Field("center", &Obstacle::center).Field("size", &Obstacle::size);
+  type.ForScripts("Engine.Navigation").Field<&Obstacle::center>().Field<&Obstacle::size>();
 }
 
 }  // namespace engine

@@ -108,10 +108,10 @@ void WalkMap::SetGate(int index, bool open) {
 void WalkMap::Describe(TypeOf<WalkMap>&) {}
 
 void WalkMap::Walker::Describe(TypeOf<Walker>& type) {
-  type.Field("radius", &Walker::radius)
-      .Field("height", &Walker::height)
-      .Field("step", &Walker::step)
-      .Field("slope", &Walker::slope);
+  type.Field<&Walker::radius>()
+      .Field<&Walker::height>()
+      .Field<&Walker::step>()
+      .Field<&Walker::slope>();
 }
 
 }  // namespace engine

@@ -54,8 +54,8 @@ void Component::Describe(TypeOf<Component>& type) {
   type.Computed("object", [](const Component& self) { return &self.object(); })
       .Computed("active", &Component::IsActive)
       .Property("enabled", &Component::IsEnabled, &Component::SetEnabled)
-      .Method("Destroy", &Component::Destroy)
-      .Method("DestroyNow", &Component::DestroyNow);
+      .Method<&Component::Destroy>()
+      .Method<&Component::DestroyNow>();
 }
 
 }  // namespace engine

@@ -142,15 +142,15 @@ void SceneObject::EndLives() {
 void SceneObject::SurviveSceneChanges() { The<Scenes>().Keep(Root()); }
 
 void SceneObject::Describe(TypeOf<SceneObject>& type) {
-  type.Field("name", &SceneObject::name)
-      .Field("tag", &SceneObject::tag)
-      .Field("layer", &SceneObject::layer)
+  type.ForScripts("Engine").Field<&SceneObject::name>()
+      .Field<&SceneObject::tag>()
+      .Field<&SceneObject::layer>()
       .Computed("active", &SceneObject::IsActive)
       .Computed("activeSelf", &SceneObject::IsActiveSelf)
-      .Method("SetActive", &SceneObject::SetActive)
-      .Method("Destroy", &SceneObject::Destroy)
-      .Method("DestroyNow", &SceneObject::DestroyNow)
-      .Method("SurviveSceneChanges", &SceneObject::SurviveSceneChanges);
+      .Method<&SceneObject::SetActive>()
+      .Method<&SceneObject::Destroy>()
+      .Method<&SceneObject::DestroyNow>()
+      .Method<&SceneObject::SurviveSceneChanges>();
 
   // What is around it.
   type.Computed("parent", [](const SceneObject& self) { return self.Parent(); })

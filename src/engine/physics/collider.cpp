@@ -117,25 +117,25 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(Vector3 scale) const {
 }
 
 void Collider::Describe(TypeOf<Collider>& type) {
-  type.Field("isTrigger", &Collider::is_trigger).Property("center", &Collider::Center, &Collider::SetCenter);
+  type.ForScripts("Engine").Field("isTrigger", &Collider::is_trigger).Property("center", &Collider::Center, &Collider::SetCenter);
 }
 
 void BoxCollider::Describe(TypeOf<BoxCollider>& type) {
-  type.Base<Collider>().Property("size", &BoxCollider::Size, &BoxCollider::SetSize);
+  type.ForScripts("Engine").Base<Collider>().Property("size", &BoxCollider::Size, &BoxCollider::SetSize);
 }
 
 void SphereCollider::Describe(TypeOf<SphereCollider>& type) {
-  type.Base<Collider>().Property("radius", &SphereCollider::Radius, &SphereCollider::SetRadius);
+  type.ForScripts("Engine").Base<Collider>().Property("radius", &SphereCollider::Radius, &SphereCollider::SetRadius);
 }
 
 void CapsuleCollider::Describe(TypeOf<CapsuleCollider>& type) {
-  type.Base<Collider>()
+  type.ForScripts("Engine").Base<Collider>()
       .Property("radius", &CapsuleCollider::Radius, &CapsuleCollider::SetRadius)
       .Property("height", &CapsuleCollider::Height, &CapsuleCollider::SetHeight);
 }
 
 void MeshCollider::Describe(TypeOf<MeshCollider>& type) {
-  type.Base<Collider>().Property("mesh", &MeshCollider::GetMesh, &MeshCollider::SetMesh);
+  type.ForScripts("Engine").Base<Collider>().Property("mesh", &MeshCollider::GetMesh, &MeshCollider::SetMesh);
 }
 
 }  // namespace engine

@@ -62,10 +62,10 @@ std::optional<RayHit> Collider2D::Linecast(Vector2 from, Vector2 to, uint32_t la
 }
 
 void Collider2D::Describe(TypeOf<Collider2D>& type) {
-  type.Field("offset", &Collider2D::offset)
-      .Field("size", &Collider2D::size)
-      .Static("At", &Collider2D::At)
-      .Static("Linecast", &Collider2D::Linecast);
+  type.Field<&Collider2D::offset>()
+      .Field<&Collider2D::size>()
+      .Static<&Collider2D::At>()
+      .Static<&Collider2D::Linecast>();
 }
 
 }  // namespace engine

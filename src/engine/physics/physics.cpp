@@ -188,11 +188,11 @@ void Physics::Tell(const Pair& pair, Hook hook) {
 // ---- Descriptions
 
 void RayHit::Describe(TypeOf<RayHit>& type) {
-  type.Field("object", &RayHit::object).Field("point", &RayHit::point).Field("distance", &RayHit::distance);
+  type.Field<&RayHit::object>().Field<&RayHit::point>().Field<&RayHit::distance>();
 }
 
 void Physics::Describe(TypeOf<Physics>& type) {
-  type.Static("Raycast",
+  type.ForScripts("Engine").Static("Raycast",
               [](Vector3 from, Vector3 direction, float length, uint32_t layers) {
                 return The<Physics>().Raycast({from, direction}, length, layers);
               })

@@ -9,7 +9,7 @@ namespace engine {
 /// It is moved by its object's transform alone; nothing here falls or is pushed.
 class RigidBody : public Component {
  public:
-  static void Describe(TypeOf<RigidBody>&) {}
+  static void Describe(TypeOf<RigidBody>& type) { type.ForScripts("Engine"); }
 
  private:
   void TurnedOn() override;

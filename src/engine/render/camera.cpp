@@ -96,25 +96,25 @@ void Describe(TypeOf<Camera::Clear>& type) {
 }
 
 void Camera::Describe(TypeOf<Camera>& type) {
-  type.Field("orthographic", &Camera::orthographic)
+  type.ForScripts("Engine").Field<&Camera::orthographic>()
       .Field("halfHeight", &Camera::half_height)
       .Field("fieldOfView", &Camera::field_of_view)
       .Field("nearPlane", &Camera::near_plane)
       .Field("farPlane", &Camera::far_plane)
-      .Field("depth", &Camera::depth)
+      .Field<&Camera::depth>()
       .Field("cullingMask", &Camera::culling_mask)
-      .Field("clear", &Camera::clear)
-      .Field("background", &Camera::background)
-      .Field("viewport", &Camera::viewport)
-      .Field("target", &Camera::target)
+      .Field<&Camera::clear>()
+      .Field<&Camera::background>()
+      .Field<&Camera::viewport>()
+      .Field<&Camera::target>()
       .Computed("aspect", &Camera::Aspect)
-      .Method("Render", &Camera::Render)
-      .Method("CopyFrom", &Camera::CopyFrom)
-      .Method("WorldToScreen", &Camera::WorldToScreen)
-      .Method("ScreenToWorld", &Camera::ScreenToWorld)
-      .Method("WorldToViewport", &Camera::WorldToViewport)
-      .Method("ViewportToWorld", &Camera::ViewportToWorld)
-      .Static("Main", &Camera::Main);
+      .Method<&Camera::Render>()
+      .Method<&Camera::CopyFrom>()
+      .Method<&Camera::WorldToScreen>()
+      .Method<&Camera::ScreenToWorld>()
+      .Method<&Camera::WorldToViewport>()
+      .Method<&Camera::ViewportToWorld>()
+      .Static<&Camera::Main>();
 }
 
 }  // namespace engine

@@ -11,8 +11,8 @@ void Light::TurnedOn() { active.push_back(this); }
 void Light::TurnedOff() { std::erase(active, this); }
 
 void Light::Describe(TypeOf<Light>& type) {
-  type.Field("color", &Light::color)
-      .Field("intensity", &Light::intensity)
+  type.ForScripts("Engine").Field<&Light::color>()
+      .Field<&Light::intensity>()
       .Field("bounceIntensity", &Light::bounce_intensity)
       .Field("cullingMask", &Light::culling_mask);
 }

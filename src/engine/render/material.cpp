@@ -6,11 +6,11 @@
 namespace engine {
 
 void ShaderValues::Describe(TypeOf<ShaderValues>& type) {
-  type.Field("floats", &ShaderValues::floats)
-      .Field("vectors", &ShaderValues::vectors)
-      .Field("colors", &ShaderValues::colors)
-      .Field("textures", &ShaderValues::textures)
-      .Field("lists", &ShaderValues::lists);
+  type.Field<&ShaderValues::floats>()
+      .Field<&ShaderValues::vectors>()
+      .Field<&ShaderValues::colors>()
+      .Field<&ShaderValues::textures>()
+      .Field<&ShaderValues::lists>();
 }
 
 std::shared_ptr<Material> Material::Copy() const {
@@ -25,13 +25,13 @@ static std::vector<std::string> Keywords(const Material& self) { return {self.ke
 static void SetKeywords(Material& self, std::vector<std::string> all) { self.keywords = {all.begin(), all.end()}; }
 
 void Material::Describe(TypeOf<Material>& type) {
-  type.Field("name", &Material::name)
-      .Field("shader", &Material::shader)
-      .Field("queue", &Material::queue)
+  type.ForScripts("Engine").Field<&Material::name>()
+      .Field<&Material::shader>()
+      .Field<&Material::queue>()
       .Property("keywords", Keywords, SetKeywords)
-      .Field("values", &Material::values)
+      .Field<&Material::values>()
       .Constructor<>()
-      .Method("Copy", &Material::Copy)
+      .Method<&Material::Copy>()
       .Method("GetFloat", [](Material& self, std::string name) { return self.values.floats[name]; })
       .Method("SetFloat", [](Material& self, std::string name, float value) { self.values.floats[name] = value; })
       .Method("GetVector", [](Material& self, std::string name) { return self.values.vectors[name]; })

@@ -84,19 +84,19 @@ void Mesh::BecomeShape(const std::string& shape) {
 }
 
 void Mesh::Describe(TypeOf<Mesh>& type) {
-  type.Field("name", &Mesh::name)
-      .Field("vertices", &Mesh::vertices)
-      .Field("normals", &Mesh::normals)
-      .Field("uvs", &Mesh::uvs)
-      .Field("colors", &Mesh::colors)
-      .Field("parts", &Mesh::parts)
+  type.ForScripts("Engine").Field<&Mesh::name>()
+      .Field<&Mesh::vertices>()
+      .Field<&Mesh::normals>()
+      .Field<&Mesh::uvs>()
+      .Field<&Mesh::colors>()
+      .Field<&Mesh::parts>()
       .Computed(
           "shape", [](const Mesh&) { return std::string(); },
           [](Mesh& self, std::string shape) { self.BecomeShape(shape); })
-      .Static("Cube", &Mesh::Cube)
-      .Static("Quad", &Mesh::Quad)
-      .Static("Plane", &Mesh::Plane)
-      .Static("Sphere", &Mesh::Sphere);
+      .Static<&Mesh::Cube>()
+      .Static<&Mesh::Quad>()
+      .Static<&Mesh::Plane>()
+      .Static<&Mesh::Sphere>();
 }
 
 }  // namespace engine

@@ -101,24 +101,24 @@ const Material& ParticleSystem::DefaultMaterial() const {
 }
 
 void ParticleSystem::Describe(TypeOf<ParticleSystem>& type) {
-  type.Base<Renderer>()
-      .Field("duration", &ParticleSystem::duration)
-      .Field("loops", &ParticleSystem::loops)
+  type.ForScripts("Engine").Base<Renderer>()
+      .Field<&ParticleSystem::duration>()
+      .Field<&ParticleSystem::loops>()
       .Field("playsAtOnce", &ParticleSystem::plays_at_once)
-      .Field("rate", &ParticleSystem::rate)
-      .Field("lifetime", &ParticleSystem::lifetime)
-      .Field("speed", &ParticleSystem::speed)
-      .Field("spread", &ParticleSystem::spread)
-      .Field("gravity", &ParticleSystem::gravity)
-      .Field("size", &ParticleSystem::size)
-      .Field("color", &ParticleSystem::color)
+      .Field<&ParticleSystem::rate>()
+      .Field<&ParticleSystem::lifetime>()
+      .Field<&ParticleSystem::speed>()
+      .Field<&ParticleSystem::spread>()
+      .Field<&ParticleSystem::gravity>()
+      .Field<&ParticleSystem::size>()
+      .Field<&ParticleSystem::color>()
       .Property("playbackSpeed", &ParticleSystem::PlaybackSpeed, &ParticleSystem::SetPlaybackSpeed)
       .Computed("time", &ParticleSystem::Time)
       .Computed("isPlaying", &ParticleSystem::IsPlaying)
-      .Method("Play", &ParticleSystem::Play)
-      .Method("Stop", &ParticleSystem::Stop)
-      .Method("Clear", &ParticleSystem::Clear)
-      .Method("Pause", &ParticleSystem::Pause);
+      .Method<&ParticleSystem::Play>()
+      .Method<&ParticleSystem::Stop>()
+      .Method<&ParticleSystem::Clear>()
+      .Method<&ParticleSystem::Pause>();
 }
 
 }  // namespace engine

@@ -42,20 +42,20 @@ const Material& Renderer::DefaultMaterial() const {
 }
 
 void Renderer::Describe(TypeOf<Renderer>& type) {
-  type.Property("sharedMaterials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
-      .Field("overrides", &Renderer::overrides)
+  type.ForScripts("Engine").Property("sharedMaterials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
+      .Field<&Renderer::overrides>()
       .Field("sortingLayer", &Renderer::sorting_layer)
-      .Field("order", &Renderer::order)
-      .Method("SharedMaterial", &Renderer::SharedMaterial)
-      .Method("SetSharedMaterial", &Renderer::SetSharedMaterial)
+      .Field<&Renderer::order>()
+      .Method<&Renderer::SharedMaterial>()
+      .Method<&Renderer::SetSharedMaterial>()
       .Method("OwnMaterial", [](Renderer& self) { return self.OwnMaterial(); })
-      .Method("OwnMaterials", &Renderer::OwnMaterials);
+      .Method<&Renderer::OwnMaterials>();
 }
 
 Renderer::Appearance MeshRenderer::SeenFrom(const Camera&) { return {mesh, object().WorldMatrix(), nullptr}; }
 
-void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) { type.Base<Renderer>().Field("mesh", &MeshRenderer::mesh); }
+void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) { type.ForScripts("Engine").Base<Renderer>().Field<&MeshRenderer::mesh>(); }
 
-void SkinnedMeshRenderer::Describe(TypeOf<SkinnedMeshRenderer>& type) { type.Base<MeshRenderer>(); }
+void SkinnedMeshRenderer::Describe(TypeOf<SkinnedMeshRenderer>& type) { type.ForScripts("Engine").Base<MeshRenderer>(); }
 
 }  // namespace engine

@@ -11,11 +11,11 @@ Sprite::Sprite(std::shared_ptr<Texture> all_of) : texture(std::move(all_of)) {
 }
 
 void Sprite::Describe(TypeOf<Sprite>& type) {
-  type.Field("name", &Sprite::name)
-      .Field("texture", &Sprite::texture)
-      .Field("rect", &Sprite::rect)
-      .Field("pivot", &Sprite::pivot)
-      .Field("border", &Sprite::border)
+  type.ForScripts("Engine").Field<&Sprite::name>()
+      .Field<&Sprite::texture>()
+      .Field<&Sprite::rect>()
+      .Field<&Sprite::pivot>()
+      .Field<&Sprite::border>()
       .Field("pixelsPerUnit", &Sprite::pixels_per_unit);
 }
 

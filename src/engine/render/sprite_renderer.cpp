@@ -26,9 +26,9 @@ const Material& SpriteRenderer::DefaultMaterial() const {
 }
 
 void SpriteRenderer::Describe(TypeOf<SpriteRenderer>& type) {
-  type.Base<Renderer>()
-      .Field("sprite", &SpriteRenderer::sprite)
-      .Field("color", &SpriteRenderer::color)
+  type.ForScripts("Engine").Base<Renderer>()
+      .Field<&SpriteRenderer::sprite>()
+      .Field<&SpriteRenderer::color>()
       .Field("flipX", &SpriteRenderer::flip_x)
       .Field("flipY", &SpriteRenderer::flip_y);
 }

@@ -56,8 +56,8 @@ const Mipmaps& Texture::Levels() const {
 }
 
 void Texture::Describe(TypeOf<Texture>& type) {
-  type.Field("name", &Texture::name)
-      .Field("smooth", &Texture::smooth)
+  type.ForScripts("Engine").Field<&Texture::name>()
+      .Field<&Texture::smooth>()
       .Computed("width", &Texture::Width)
       .Computed("height", &Texture::Height);
 }
@@ -85,14 +85,14 @@ void RenderTexture::GiveBack(std::shared_ptr<RenderTexture> texture) {
 }
 
 void RenderTexture::Describe(TypeOf<RenderTexture>& type) {
-  type.Base<Texture>()
+  type.ForScripts("Engine").Base<Texture>()
       .Field("depthBits", &RenderTexture::depth_bits)
-      .Field("samples", &RenderTexture::samples)
-      .Field("format", &RenderTexture::format)
+      .Field<&RenderTexture::samples>()
+      .Field<&RenderTexture::format>()
       .Constructor<int, int>()
       .Constructor<int, int, int>()
-      .Static("Take", &RenderTexture::Take)
-      .Static("GiveBack", &RenderTexture::GiveBack);
+      .Static<&RenderTexture::Take>()
+      .Static<&RenderTexture::GiveBack>();
 }
 
 }  // namespace engine

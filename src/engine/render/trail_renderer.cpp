@@ -42,11 +42,11 @@ const Material& TrailRenderer::DefaultMaterial() const {
 }
 
 void TrailRenderer::Describe(TypeOf<TrailRenderer>& type) {
-  type.Base<Renderer>()
-      .Field("time", &TrailRenderer::time)
-      .Field("width", &TrailRenderer::width)
-      .Field("color", &TrailRenderer::color)
-      .Method("Clear", &TrailRenderer::Clear);
+  type.ForScripts("Engine").Base<Renderer>()
+      .Field<&TrailRenderer::time>()
+      .Field<&TrailRenderer::width>()
+      .Field<&TrailRenderer::color>()
+      .Method<&TrailRenderer::Clear>();
 }
 
 }  // namespace engine

@@ -63,6 +63,7 @@ class Type {
   static const std::vector<const Type*>& Registered();  // in order of registration
 
   const std::string& Name() const { return name_; }
+  bool IsForScripts() const { return is_for_scripts_; }
   const std::string& Module() const { return module_; }  // the script table that holds it; empty for the global one
   const Type* Base() const { return base_; }
   bool Is(const Type& other) const;
@@ -94,7 +95,7 @@ class Type {
 
   std::string name_, module_;
   const Type* base_ = nullptr;
-  bool is_lenient_ = false;
+  bool is_for_scripts_ = false, is_lenient_ = false;
   std::vector<Field> fields_, static_fields_;
   std::vector<Method> methods_, static_methods_;
   std::vector<std::pair<std::string, Value>> constants_;

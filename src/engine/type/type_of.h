@@ -19,6 +19,15 @@ constexpr std::string_view ClassName() {
   return colons == name.npos ? name : name.substr(colons + 2);
 }
 
+/// "timeFormat" of &CountDownTimer::timeFormat.
+template <auto member>
+constexpr std::string_view MemberName() {
+  std::string_view name = __PRETTY_FUNCTION__;  // "... [with auto member = &pelm::KeepSize::target; std::string_view = ...]"
+  name = name.substr(0, name.find("; std::string_view"));
+  name = name.substr(name.rfind("::") + 2);
+  return name.substr(0, name.find_first_of(")]"));
+}
+
 template <class Result>
 constexpr bool kSeveral = false;
 template <class... T>
@@ -27,13 +36,21 @@ constexpr bool kSeveral<std::tuple<T...>> = true;
 
 /// What a class fills in its `static void Describe(engine::TypeOf<Class>&)`. An enumeration has a free function
 /// `Describe` beside it, which names its constants.
+///
+///     type.ForScripts().Field<&KeepSize::target>().Method<&KeepSize::Follow>();
+///
+/// A member has the name that it has in C++, unless a text says another: `Field("Target", &KeepSize::target)`.
 template <class T>
 class TypeOf {
  public:
   explicit TypeOf(Type& type) : type_(type) {}
 
   TypeOf& Name(std::string name) { return type_.name_ = std::move(name), *this; }  // if scripts know it by another
-  TypeOf& Module(std::string name) { return type_.module_ = std::move(name), *this; }
+  /// Scripts see the class: in that table, such as "Engine.UI", or among the global names.
+  TypeOf& ForScripts(std::string module = "") {
+    type_.is_for_scripts_ = true;
+    return type_.module_ = std::move(module), *this;
+  }
 
   /// Only needed where the base is one of the client's own classes.
   template <class B>
@@ -55,6 +72,11 @@ class TypeOf {
     entry.copy = [field](const void* from, void* to) { Self(to).*field = Self(from).*field; };
     if constexpr (detail::MayRefer<F>) entry.repoint = [field](void* self) { detail::Repoint(Self(self).*field); };
     return *this;
+  }
+
+  template <auto field>
+  TypeOf& Field() {
+    return Field(std::string(detail::MemberName<field>()), field);
   }
 
   /// The same behind a getter and a setter.
@@ -93,9 +115,18 @@ class TypeOf {
     return AddOverload(type_.methods_, name, MemberOverload(function)), *this;
   }
 
+  template <auto function>
+  TypeOf& Method() {
+    return Method(std::string(detail::MemberName<function>()), function);
+  }
+
   template <class F>
   TypeOf& Static(const std::string& name, F function) {
     return AddOverload(type_.static_methods_, name, FreeOverload(+function)), *this;
+  }
+  template <auto function>
+  TypeOf& Static() {
+    return Static(std::string(detail::MemberName<function>()), function);
   }
 
   template <class F>
@@ -107,6 +138,11 @@ class TypeOf {
     }
     type_.static_fields_.push_back(std::move(entry));
     return *this;
+  }
+
+  template <auto variable>
+  TypeOf& StaticField() {
+    return StaticField(std::string(detail::MemberName<variable>()), variable);
   }
 
   /// A static value behind functions. Without a setter it can only be read.

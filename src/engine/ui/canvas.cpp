@@ -84,17 +84,17 @@ void Describe(TypeOf<Canvas::Mode>& type) {
 }
 
 void Canvas::Describe(TypeOf<Canvas>& type) {
-  type.Field("mode", &Canvas::mode)
-      .Field("camera", &Canvas::camera)
+  type.ForScripts("Engine.UI").Field<&Canvas::mode>()
+      .Field<&Canvas::camera>()
       .Field("planeDistance", &Canvas::plane_distance)
-      .Field("order", &Canvas::order)
+      .Field<&Canvas::order>()
       .Field("ownOrder", &Canvas::own_order)
       .Computed("scale", &Canvas::Scale);
 }
 
 void CanvasScaler::Describe(TypeOf<CanvasScaler>& type) {
-  type.Field("reference", &CanvasScaler::reference)
-      .Field("match", &CanvasScaler::match)
+  type.ForScripts("Engine.UI").Field<&CanvasScaler::reference>()
+      .Field<&CanvasScaler::match>()
       .Field("pixelsPerUnit", &CanvasScaler::pixels_per_unit);
 }
 

@@ -187,7 +187,7 @@ void Describe(TypeOf<Image::Fill>& type) {
 }
 
 void Image::Describe(TypeOf<Image>& type) {
-  type.Base<Graphic>()
+  type.ForScripts("Engine.UI").Base<Graphic>()
       .Property("sprite", &Image::GetSprite, &Image::SetSprite)
       .Property("overrideSprite", &Image::OverrideSprite, &Image::SetOverrideSprite)
       .Property("kind", &Image::GetKind, &Image::SetKind)
@@ -196,7 +196,7 @@ void Image::Describe(TypeOf<Image>& type) {
       .Property("fillMethod", &Image::FillMethod, &Image::SetFillMethod)
       .Property("fillOrigin", &Image::FillOrigin, &Image::SetFillOrigin)
       .Property("fillsClockwise", &Image::FillsClockwise, &Image::SetFillsClockwise)
-      .Method("TakeSpriteSize", &Image::TakeSpriteSize);
+      .Method<&Image::TakeSpriteSize>();
 }
 
 }  // namespace engine

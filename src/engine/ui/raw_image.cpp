@@ -16,11 +16,11 @@ void RawImage::Build(std::vector<Shape>& shapes) {
 }
 
 void RawImage::Describe(TypeOf<RawImage>& type) {
-  type.Base<Graphic>()
+  type.ForScripts("Engine.UI").Base<Graphic>()
       .Property("texture", &RawImage::GetTexture, &RawImage::SetTexture)
       .Property("part", &RawImage::Part, &RawImage::SetPart);
 }
 
-void TouchArea::Describe(TypeOf<TouchArea>& type) { type.Base<Graphic>(); }
+void TouchArea::Describe(TypeOf<TouchArea>& type) { type.ForScripts("Engine.UI").Base<Graphic>(); }
 
 }  // namespace engine

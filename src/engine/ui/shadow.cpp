@@ -43,10 +43,10 @@ void Outline::Apply(std::vector<Shape>& shapes) {
 }
 
 void Shadow::Describe(TypeOf<Shadow>& type) {
-  type.Property("color", &Shadow::GetColor, &Shadow::SetColor)
+  type.ForScripts("Engine.UI").Property("color", &Shadow::GetColor, &Shadow::SetColor)
       .Property("distance", &Shadow::Distance, &Shadow::SetDistance);
 }
 
-void Outline::Describe(TypeOf<Outline>& type) { type.Base<Shadow>(); }
+void Outline::Describe(TypeOf<Outline>& type) { type.ForScripts("Engine.UI").Base<Shadow>(); }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #include "framework/facade/app_facade.h"
 
-#include "framework/start_up_command.h"
+#include "game/start_up_command.h"
 
 namespace pelm {
 

@@ -23,6 +23,6 @@ TimerManager* Base::TimerManagerRef() { return Find(timer_manager_, "TimeManager
 ThreadManager* Base::ThreadManagerRef() { return Find(thread_manager_, "ThreadManager"); }
 InputManager* Base::InputManagerRef() { return Find(input_manager_, "UserInput"); }
 
-void Base::Describe(engine::TypeOf<Base>&) {}
+void Base::Describe(engine::TypeOf<Base>& type) { type.ForScripts(); }
 
 }  // namespace pelm

@@ -4,6 +4,6 @@
 
 namespace pelm {
 
-void Manager::Describe(engine::TypeOf<Manager>& type) { type.Base<Base>(); }
+void Manager::Describe(engine::TypeOf<Manager>& type) { type.ForScripts().Base<Base>(); }
 
 }  // namespace pelm

@@ -13,6 +13,6 @@ void View::RemoveViewMessages(const std::vector<std::string>& names) {
   Controller::Instance().RemoveViewCommand(*this, names);
 }
 
-void View::Describe(engine::TypeOf<View>& type) { type.Base<Base>().Method("OnMessage", &View::OnMessage); }
+void View::Describe(engine::TypeOf<View>& type) { type.ForScripts().Base<Base>().Method<&View::OnMessage>(); }
 
 }  // namespace pelm

@@ -93,14 +93,14 @@ BezierCurve::Place BezierCurve::GetPointAt(float part) const {
 
 void BezierPoint::Describe(engine::TypeOf<BezierPoint>& type) {
   type.Computed("localPosition", &BezierPoint::localPosition, &BezierPoint::SetLocalPosition)
-      .Field("handle1", &BezierPoint::handle1)
-      .Field("handle2", &BezierPoint::handle2)
-      .Field("_direction", &BezierPoint::_direction);
+      .Field<&BezierPoint::handle1>()
+      .Field<&BezierPoint::handle2>()
+      .Field<&BezierPoint::_direction>();
 }
 
 void BezierCurve::Describe(engine::TypeOf<BezierCurve>& type) {
-  type.Field("closed", &BezierCurve::closed)
-      .Field("drawColor", &BezierCurve::drawColor)
+  type.Field<&BezierCurve::closed>()
+      .Field<&BezierCurve::drawColor>()
       .Field("points", &BezierCurve::points_)
       .Computed("pointCount", &BezierCurve::pointCount);
 }

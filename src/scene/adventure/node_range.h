@@ -11,7 +11,7 @@ class NodeRange : public engine::Component {
   int first = 0, last = 0;
 
   static void Describe(engine::TypeOf<NodeRange>& type) {
-    type.Field("first", &NodeRange::first).Field("last", &NodeRange::last);
+    type.ForScripts().Field<&NodeRange::first>().Field<&NodeRange::last>();
   }
 };
 

@@ -32,11 +32,11 @@ bool DelayLuaFun::InvokeToggle(std::span<const engine::Value> arguments) {
 }
 
 void DelayLuaFun::Describe(engine::TypeOf<DelayLuaFun>& type) {
-  type.Constructor<>()
-      .StaticField("Interval", &Interval)
-      .Static("SetNow", &SetNow)
-      .Static("ClearTime", &ClearTime)
-      .Static("IsInCountDown", &IsInCountDown);
+  type.ForScripts().Constructor<>()
+      .StaticField<&Interval>()
+      .Static<&SetNow>()
+      .Static<&ClearTime>()
+      .Static<&IsInCountDown>();
 }
 
 }  // namespace pelm

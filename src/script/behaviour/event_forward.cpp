@@ -14,7 +14,7 @@ void EventForward::OnPointerClick(engine::PointerEvent& event) {
 }
 
 void EventForward::Describe(engine::TypeOf<EventForward>& type) {
-  type.Field("Target", &EventForward::Target).Field("SuccessAction", &EventForward::SuccessAction);
+  type.Field<&EventForward::Target>().Field<&EventForward::SuccessAction>();
 }
 
 }  // namespace pelm

@@ -36,16 +36,16 @@ void LongPressEventTrigger::OnPointerUp(engine::PointerEvent& event) {
 void LongPressEventTrigger::OnPointerExit(engine::PointerEvent&) { is_down_ = false; }
 
 void LongPressEventTrigger::Describe(engine::TypeOf<LongPressEventTrigger>& type) {
-  type.Field("TimeInterval", &LongPressEventTrigger::TimeInterval)
-      .Field("TimeDelay", &LongPressEventTrigger::TimeDelay)
-      .Field("IsRepeat", &LongPressEventTrigger::IsRepeat)
-      .Field("OnLongPress", &LongPressEventTrigger::OnLongPress)
-      .Field("OnPress", &LongPressEventTrigger::OnPress)
-      .Field("OnUp", &LongPressEventTrigger::OnUp)
-      .Field("OnDown", &LongPressEventTrigger::OnDown)
-      .Method("OnPointerDown", &LongPressEventTrigger::OnPointerDown)
-      .Method("OnPointerUp", &LongPressEventTrigger::OnPointerUp)
-      .Method("OnPointerExit", &LongPressEventTrigger::OnPointerExit);
+  type.ForScripts().Field<&LongPressEventTrigger::TimeInterval>()
+      .Field<&LongPressEventTrigger::TimeDelay>()
+      .Field<&LongPressEventTrigger::IsRepeat>()
+      .Field<&LongPressEventTrigger::OnLongPress>()
+      .Field<&LongPressEventTrigger::OnPress>()
+      .Field<&LongPressEventTrigger::OnUp>()
+      .Field<&LongPressEventTrigger::OnDown>()
+      .Method<&LongPressEventTrigger::OnPointerDown>()
+      .Method<&LongPressEventTrigger::OnPointerUp>()
+      .Method<&LongPressEventTrigger::OnPointerExit>();
 }
 
 }  // namespace pelm

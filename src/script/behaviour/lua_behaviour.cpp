@@ -6,11 +6,11 @@
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/controls/toggle.h"
 #include "framework/facade/app_facade.h"
+#include "game/lua_helper.h"
 #include "render/audio_manager.h"
 #include "script/behaviour/delay_lua_fun.h"
 #include "script/behaviour/long_press_event_trigger.h"
 #include "script/behaviour/sound_id.h"
-#include "script/host/lua_helper.h"
 #include "script/host/util.h"
 
 namespace pelm {
@@ -172,7 +172,7 @@ void LuaBehaviour::RemoveValueChange(SceneObject* go) {
 
 void LuaBehaviour::Describe(engine::TypeOf<LuaBehaviour>& type) {
   using Self = LuaBehaviour;
-  type.Module("LuaFramework").Base<View>();
+  type.ForScripts("LuaFramework").Base<View>();
   // The first that fits is taken, so a flag at the end comes before a table.
   type.Method("AddClick", [](Self& self, SceneObject* go, Callable f) { self.AddScriptClick(go, f, {go}); })
       .Method("AddClick",
@@ -225,10 +225,10 @@ void LuaBehaviour::Describe(engine::TypeOf<LuaBehaviour>& type) {
             go, {.delay = delay, .interval = interval, .long_press = held, .click = click, .up = up, .data = {data}});
       });
 
-  type.Method("RemoveClick", &Self::RemoveClick)
-      .Method("ClearClick", &Self::ClearClick)
-      .Method("AddValueChange", &Self::AddValueChange)
-      .Method("RemoveValueChange", &Self::RemoveValueChange)
+  type.Method<&Self::RemoveClick>()
+      .Method<&Self::ClearClick>()
+      .Method<&Self::AddValueChange>()
+      .Method<&Self::RemoveValueChange>()
       .Computed(
           "AfterTrigger", [](const Self& self) { return self.AfterTrigger; },
           [](Self& self, Callable function) { self.AfterTrigger = std::move(function); });

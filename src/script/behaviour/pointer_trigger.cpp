@@ -5,7 +5,7 @@
 namespace pelm {
 
 void PointerTrigger::Describe(engine::TypeOf<PointerTrigger>& type) {
-  type.Field("OnClick", &PointerTrigger::OnClick).Method("OnPointerClick", &PointerTrigger::OnPointerClick);
+  type.ForScripts().Field<&PointerTrigger::OnClick>().Method<&PointerTrigger::OnPointerClick>();
 }
 
 }  // namespace pelm

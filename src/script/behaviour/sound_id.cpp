@@ -4,6 +4,6 @@
 
 namespace pelm {
 
-void SoundID::Describe(engine::TypeOf<SoundID>& type) { type.Field("soundID", &SoundID::soundID); }
+void SoundID::Describe(engine::TypeOf<SoundID>& type) { type.Field<&SoundID::soundID>(); }
 
 }  // namespace pelm

@@ -5,7 +5,7 @@
 namespace pelm {
 
 void UIButtonHelper::Describe(engine::TypeOf<UIButtonHelper>& type) {
-  type.Field("normal", &UIButtonHelper::normal).Field("gray", &UIButtonHelper::gray);
+  type.Field<&UIButtonHelper::normal>().Field<&UIButtonHelper::gray>();
 }
 
 }  // namespace pelm

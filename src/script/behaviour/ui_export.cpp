@@ -6,11 +6,11 @@
 namespace pelm {
 
 void UIExport::ExportInfo::Describe(engine::TypeOf<ExportInfo>& type) {
-  type.Field("obj", &ExportInfo::obj).Field("name", &ExportInfo::name).Field("type", &ExportInfo::type);
+  type.Field<&ExportInfo::obj>().Field<&ExportInfo::name>().Field<&ExportInfo::type>();
 }
 
 void UIExport::Describe(engine::TypeOf<UIExport>& type) {
-  type.Field("exportGameobject", &UIExport::exportGameobject).Field("exportPath", &UIExport::exportPath);
+  type.Field<&UIExport::exportGameobject>().Field<&UIExport::exportPath>();
 }
 
 }  // namespace pelm

@@ -26,7 +26,7 @@ std::string PlainText(const Value& value) {
 
 struct Debug {
   static void Describe(TypeOf<Debug>& type) {
-    type.Static("Log", [](Value what) { The<engine::Log>().Info(PlainText(what)); })
+    type.ForScripts().Static("Log", [](Value what) { The<engine::Log>().Info(PlainText(what)); })
         .Static("LogWarning", [](Value what) { The<engine::Log>().Warning(PlainText(what)); })
         .Static("LogError", [](Value what) { The<engine::Log>().Error(PlainText(what)); });
   }
@@ -34,7 +34,7 @@ struct Debug {
 
 struct Time {
   static void Describe(TypeOf<Time>& type) {
-    type.Module("Engine")
+    type.ForScripts("Engine")
         .StaticProperty("deltaTime", [] { return The<engine::Clock>().FrameTime(); })
         .StaticProperty("unscaledDeltaTime", [] { return The<engine::Clock>().UnscaledFrameTime(); })
         .StaticProperty("time", [] { return The<engine::Clock>().Time(); })
@@ -49,7 +49,7 @@ struct Time {
 
 struct Application {
   static void Describe(TypeOf<Application>& type) {
-    type.Module("Engine")
+    type.ForScripts("Engine")
         .StaticProperty("version", [] { return The<engine::Device>().version; })
         .StaticProperty("platform", [] { return The<engine::Device>().platform; })
         .StaticProperty("language", [] { return The<engine::Device>().language; })
@@ -63,7 +63,7 @@ struct Application {
 
 struct Screen {
   static void Describe(TypeOf<Screen>& type) {
-    type.Module("Engine")
+    type.ForScripts("Engine")
         .StaticProperty("width", [] { return The<engine::Screen>().Width(); })
         .StaticProperty("height", [] { return The<engine::Screen>().Height(); });
   }
@@ -71,7 +71,7 @@ struct Screen {
 
 struct Input {
   static void Describe(TypeOf<Input>& type) {
-    type.Module("Engine")
+    type.ForScripts("Engine")
         .StaticProperty("position", [] { return The<engine::Input>().PointerPosition(); })
         .StaticProperty("touchCount", [] { return The<engine::Input>().Fingers().size(); })
         .Static("WentDown", [](engine::Key key) { return The<engine::Input>().WentDown(key); });
@@ -80,14 +80,14 @@ struct Input {
 
 struct Resources {
   static void Describe(TypeOf<Resources>& type) {
-    type.Module("Engine").Static(
+    type.ForScripts("Engine").Static(
         "Load", [](std::string path, const engine::Type* type) { return The<engine::Resources>().Load(path, *type); });
   }
 };
 
 struct Scenes {
   static void Describe(TypeOf<Scenes>& type) {
-    type.Module("Engine")
+    type.ForScripts("Engine")
         .Static("Find", [](std::string path) { return The<engine::Scenes>().FindObject(path); })
         .Static("Create", [](std::string name) { return &The<engine::Scenes>().Active().Create(name); })
         .StaticProperty("active", [] { return The<engine::Scenes>().Active().Name(); });

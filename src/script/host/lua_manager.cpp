@@ -88,16 +88,16 @@ void LuaManager::DetachProfiler() {
 }
 
 void LuaManager::Describe(engine::TypeOf<LuaManager>& type) {
-  type.Module("LuaFramework")
+  type.ForScripts("LuaFramework")
       .Base<Manager>()
-      .Method("InitStart", &LuaManager::InitStart)
-      .Method("Close", &LuaManager::Close)
-      .Method("DoFile", &LuaManager::DoFile)
-      .Method("DoString", &LuaManager::DoString)
-      .Method("Require", &LuaManager::Require)
-      .Method("LuaGC", &LuaManager::LuaGC)
-      .Method("AttachProfiler", &LuaManager::AttachProfiler)
-      .Method("DetachProfiler", &LuaManager::DetachProfiler);
+      .Method<&LuaManager::InitStart>()
+      .Method<&LuaManager::Close>()
+      .Method<&LuaManager::DoFile>()
+      .Method<&LuaManager::DoString>()
+      .Method<&LuaManager::Require>()
+      .Method<&LuaManager::LuaGC>()
+      .Method<&LuaManager::AttachProfiler>()
+      .Method<&LuaManager::DetachProfiler>();
 }
 
 }  // namespace pelm

@@ -52,10 +52,10 @@ static std::string ContentPath() { return The<engine::Folders>().package + "/"; 
 
 void Util::Describe(engine::TypeOf<Util>& type) {
   using Network = engine::Device::Network;
-  type.Module("LuaFramework")
+  type.ForScripts("LuaFramework")
       .Constructor<>()
       .Static("CallMethod", [](std::string module, std::string function) { return CallMethod(module, function); })
-      .Static("ClearMemory", &ClearMemory);
+      .Static<&ClearMemory>();
 
   type.StaticProperty("DataPath", &DataPath)
       .StaticProperty("ClientCode", [] { return 1; })
@@ -70,19 +70,19 @@ void Util::Describe(engine::TypeOf<Util>& type) {
   type.Static("Int", &Whole<int32_t>)
       .Static("Long", &Whole<int64_t>)
       .Static("Float", [](Value value) { return std::nearbyint(value.As<float>() * 100.0) / 100; })
-      .Static("Random", &Random)
+      .Static<&Random>()
       .Static("GetTime", &Milliseconds)
-      .Static("Uid", &Uid)
-      .Static("ConvertSecondToString", &ConvertSecondToString)
-      .Static("ConvertSecondToFormatString", &ConvertSecondToFormatString)
-      .Static("VersionCompare", &VersionCompare)
+      .Static<&Uid>()
+      .Static<&ConvertSecondToString>()
+      .Static<&ConvertSecondToFormatString>()
+      .Static<&VersionCompare>()
       .Static("md5", [](std::string text) { return engine::Md5(text); })
       .Static("md5file", &FileDigest)
-      .Static("EncryptBuff", &EncryptBuff)
-      .Static("GetFileText", &GetFileText)
-      .Static("GetFileExtName", &GetFileExtName)
-      .Static("CheckAndDeleteAllFilesInDir", &CheckAndDeleteAllFilesInDir)
-      .Static("IsAbsoluteHttpPath", &IsAbsoluteHttpPath);
+      .Static<&EncryptBuff>()
+      .Static<&GetFileText>()
+      .Static<&GetFileExtName>()
+      .Static<&CheckAndDeleteAllFilesInDir>()
+      .Static<&IsAbsoluteHttpPath>();
 
   type.Static("Child", [](SceneObject& object, std::string name) { return object.Find(name); })
       .Static("Peer",
@@ -91,21 +91,21 @@ void Util::Describe(engine::TypeOf<Util>& type) {
                 return parent ? parent->Find(name) : nullptr;
               })
       .Static("FindInChildren", &FindObjectInChildren)  // an object is its own transform
-      .Static("FindObjectInChildren", &FindObjectInChildren)
-      .Static("GetOrCreateObjByPath", &GetOrCreateObjByPath)
+      .Static<&FindObjectInChildren>()
+      .Static<&GetOrCreateObjByPath>()
       .Static("GetOrAddComponent",
               [](std::string path, const Type* kind) { return GetOrAddComponent(GetOrCreateObjByPath(path), *kind); })
       .Static("GetOrAddComponent",
               [](SceneObject* object, const Type* kind) { return GetOrAddComponent(object, *kind); })
-      .Static("GetGameObjectNodePath", &GetGameObjectNodePath)
-      .Static("ClearChild", &ClearChild)
-      .Static("SetLayer", &SetLayer)
+      .Static<&GetGameObjectNodePath>()
+      .Static<&ClearChild>()
+      .Static<&SetLayer>()
       .Static("SetAllSubNodeComponentsState",
               [](SceneObject* object, bool enabled, const Type* kind) {
                 SetAllSubNodeComponentsState(object, enabled, *kind);
               })
-      .Static("TouchObjectbyName", &TouchObjectbyName)
-      .Static("GetUICamera", &GetUICamera);
+      .Static<&TouchObjectbyName>()
+      .Static<&GetUICamera>();
 }
 
 }  // namespace pelm

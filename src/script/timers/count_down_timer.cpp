@@ -2,7 +2,7 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/ui/text.h"
-#include "script/host/lua_helper.h"
+#include "game/lua_helper.h"
 #include "text/language_service.h"
 
 namespace pelm {
@@ -65,16 +65,16 @@ void CountDownTimer::Call(const engine::Callable& function, T argument) const {
 }
 
 void CountDownTimer::Describe(engine::TypeOf<CountDownTimer>& type) {
-  type.Field("timeFormat", &CountDownTimer::timeFormat)
-      .Field("isChinese", &CountDownTimer::isChinese)
-      .Field("OnTimerFinished", &CountDownTimer::OnTimerFinished)
-      .Field("OnTimerProgressUpdated", &CountDownTimer::OnTimerProgressUpdated)
-      .Method("SetSelf", &CountDownTimer::SetSelf)
-      .Method("StartTimer", &CountDownTimer::StartTimer)
+  type.ForScripts().Field<&CountDownTimer::timeFormat>()
+      .Field<&CountDownTimer::isChinese>()
+      .Field<&CountDownTimer::OnTimerFinished>()
+      .Field<&CountDownTimer::OnTimerProgressUpdated>()
+      .Method<&CountDownTimer::SetSelf>()
+      .Method<&CountDownTimer::StartTimer>()
       .Method("StartTimer", [](CountDownTimer& self, int seconds) { self.StartTimer(seconds); })
-      .Method("SetTime", &CountDownTimer::SetTime)
-      .Method("PauseTimer", &CountDownTimer::PauseTimer)
-      .Method("GetSavedTime", &CountDownTimer::GetSavedTime);
+      .Method<&CountDownTimer::SetTime>()
+      .Method<&CountDownTimer::PauseTimer>()
+      .Method<&CountDownTimer::GetSavedTime>();
 }
 
 }  // namespace pelm

@@ -21,8 +21,8 @@ void DelayTimeRemove::SetDelayCallBackById(float delay, engine::Callable callbac
 }
 
 void DelayTimeRemove::Describe(engine::TypeOf<DelayTimeRemove>& type) {
-  type.Method("SetDelayCallBack", &DelayTimeRemove::SetDelayCallBack)
-      .Method("SetDelayCallBackById", &DelayTimeRemove::SetDelayCallBackById)
+  type.ForScripts().Method<&DelayTimeRemove::SetDelayCallBack>()
+      .Method<&DelayTimeRemove::SetDelayCallBackById>()
       .Computed(
           "Func", [](const DelayTimeRemove& self) { return self.Func; },
           [](DelayTimeRemove& self, engine::Callable function) { self.Func = std::move(function); });

@@ -21,7 +21,7 @@ engine::Routine FloatDelayCtrl::TimeDelay(float seconds, bool hides_text) {
 }
 
 void FloatDelayCtrl::Describe(engine::TypeOf<FloatDelayCtrl>& type) {
-  type.Method("StartTimeCounter", &FloatDelayCtrl::StartTimeCounter);
+  type.Method<&FloatDelayCtrl::StartTimeCounter>();
 }
 
 }  // namespace pelm

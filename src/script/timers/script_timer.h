@@ -3,7 +3,7 @@
 #include <functional>
 #include <set>
 
-#include "framework/game/game_module.h"
+#include "framework/game_module.h"
 
 namespace pelm {
 

@@ -16,7 +16,7 @@ void UITimer::Update() {
 }
 
 void UITimer::Describe(engine::TypeOf<UITimer>& type) {
-  type.Field("LeftTime", &UITimer::LeftTime).Field("AutoStart", &UITimer::AutoStart);
+  type.Field<&UITimer::LeftTime>().Field<&UITimer::AutoStart>();
 }
 
 }  // namespace pelm

@@ -2,7 +2,7 @@
 
 #include "config/client/client.h"
 #include "engine/object/scene_object.h"
-#include "script/host/lua_helper.h"
+#include "game/lua_helper.h"
 #include "script/transitions/ui_fade_in_out_update.h"
 #include "script/ui/panel_manager.h"
 
@@ -67,11 +67,11 @@ void UI_FadeInOut_Manager::CloseUI() {
 }
 
 void UI_FadeInOut_Manager::Describe(engine::TypeOf<UI_FadeInOut_Manager>& type) {
-  type.Static("GetInst", &GetInst)
-      .Static("IsExist", &IsExist)
-      .Method("FadeIn", &UI_FadeInOut_Manager::FadeIn)
-      .Method("FadeOut", &UI_FadeInOut_Manager::FadeOut)
-      .Method("CloseUI", &UI_FadeInOut_Manager::CloseUI)
+  type.ForScripts().Static<&GetInst>()
+      .Static<&IsExist>()
+      .Method<&UI_FadeInOut_Manager::FadeIn>()
+      .Method<&UI_FadeInOut_Manager::FadeOut>()
+      .Method<&UI_FadeInOut_Manager::CloseUI>()
       .Computed("PrefabName", [](const UI_FadeInOut_Manager&) { return PrefabName(); });
 }
 

@@ -34,7 +34,7 @@ void UI_FadeInOut_Update::CloseUI() {
 void UI_FadeInOut_Update::Update() { timers_.OnUpdate(engine::The<engine::Clock>().FrameTime()); }
 
 void UI_FadeInOut_Update::Describe(engine::TypeOf<UI_FadeInOut_Update>& type) {
-  type.Field("m_Image_Black", &UI_FadeInOut_Update::m_Image_Black);
+  type.Field<&UI_FadeInOut_Update::m_Image_Black>();
 }
 
 }  // namespace pelm

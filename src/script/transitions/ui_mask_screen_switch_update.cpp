@@ -46,12 +46,12 @@ void UI_MaskScreenSwitch_Update::SetStep(float step) {
 }
 
 void UI_MaskScreenSwitch_Update::Describe(engine::TypeOf<UI_MaskScreenSwitch_Update>& type) {
-  type.Field("m_ImageMask", &UI_MaskScreenSwitch_Update::m_ImageMask)
-      .Field("m_Material", &UI_MaskScreenSwitch_Update::m_Material)
-      .Field("m_tex", &UI_MaskScreenSwitch_Update::m_tex)
+  type.ForScripts().Field<&UI_MaskScreenSwitch_Update::m_ImageMask>()
+      .Field<&UI_MaskScreenSwitch_Update::m_Material>()
+      .Field<&UI_MaskScreenSwitch_Update::m_tex>()
       .Computed("Step", &UI_MaskScreenSwitch_Update::Step, &UI_MaskScreenSwitch_Update::SetStep)
-      .Method("TryPlay", &UI_MaskScreenSwitch_Update::TryPlay)
-      .Method("MakeTextureTransparent", &UI_MaskScreenSwitch_Update::MakeTextureTransparent);
+      .Method<&UI_MaskScreenSwitch_Update::TryPlay>()
+      .Method<&UI_MaskScreenSwitch_Update::MakeTextureTransparent>();
 }
 
 }  // namespace pelm

@@ -127,8 +127,8 @@ engine::Camera* PanelManager::UICamera() {
 }
 
 void PanelManager::Describe(engine::TypeOf<PanelManager>& type) {
-  type.Module("LuaFramework")
-      .Static("GetInst", &GetInst)
+  type.ForScripts("LuaFramework")
+      .Static<&GetInst>()
       .Static("CreatePanel", [](std::string path, engine::Callable func,
                                 engine::Table self) { CreatePanel(path, std::move(func), std::move(self)); })
       .Static("ClosePanelUI", [](engine::Ref<SceneObject> panel) { ClosePanelUI(panel.Get()); });

@@ -1,5 +1,6 @@
 #include "script/ui/register.h"
 
+#include "actor/bubbles/bubble_info.h"
 #include "engine/scene/layers.h"
 #include "engine/type/type_of.h"
 #include "script/behaviour/ui_button_helper.h"
@@ -11,18 +12,17 @@
 #include "script/transitions/ui_fade_in_out_manager.h"
 #include "script/transitions/ui_fade_in_out_update.h"
 #include "script/transitions/ui_mask_screen_switch_update.h"
+#include "script/ui/auto_adjust_all_screen.h"
 #include "script/ui/layers.h"
 #include "script/ui/panel_commands.h"
 #include "script/ui/panel_manager.h"
 #include "script/ui/ui_message_box_update.h"
 #include "script/ui/ui_message_info_update.h"
 #include "script/ui/ui_tools.h"
-#include "script/widgets/bubble_info.h"
 #include "script/widgets/ui_item_container.h"
 #include "script/widgets/ui_joystick_ctrl.h"
 #include "script/widgets/ui_scroller_ctrl.h"
 #include "script/widgets/ui_world_text_update.h"
-#include "ui/layout/auto_adjust_all_screen.h"
 #include "ui/prefab_helper.h"
 
 namespace pelm {

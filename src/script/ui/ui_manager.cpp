@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "actor/bubbles/bubble_info.h"
 #include "assets/resource_manager.h"
 #include "config/log/debug_log.h"
 #include "engine/base/log.h"
@@ -11,10 +12,9 @@
 #include "engine/render/screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
-#include "script/host/lua_helper.h"
+#include "game/lua_helper.h"
 #include "script/host/script_stack.h"
 #include "script/ui/ui_root.h"
-#include "script/widgets/bubble_info.h"
 
 namespace pelm {
 

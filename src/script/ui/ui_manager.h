@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "assets/ui_config.h"
 #include "engine/object/behaviour.h"
-#include "script/ui/ui_config.h"
 
 namespace engine {
 class Camera;

@@ -1,10 +1,10 @@
 #include "script/ui/ui_message_box_update.h"
 
+#include "config/texts/string_const.h"
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "login/string_const.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/ui/panel_manager.h"
 
@@ -54,18 +54,18 @@ void UI_MessageBox_Update::OnButtonClick(const engine::SceneObject& clicked) {
 }
 
 void UI_MessageBox_Update::Describe(engine::TypeOf<UI_MessageBox_Update>& type) {
-  type.Field("node_dialog", &UI_MessageBox_Update::node_dialog)
-      .Field("btn_bg", &UI_MessageBox_Update::btn_bg)
-      .Field("btn_close", &UI_MessageBox_Update::btn_close)
-      .Field("btn_ok", &UI_MessageBox_Update::btn_ok)
-      .Field("btn_cancel", &UI_MessageBox_Update::btn_cancel)
-      .Field("text_btn_ok", &UI_MessageBox_Update::text_btn_ok)
-      .Field("text_btn_cancel", &UI_MessageBox_Update::text_btn_cancel)
-      .Field("image_btn_icon_obj", &UI_MessageBox_Update::image_btn_icon_obj)
-      .Field("image_btn_icon", &UI_MessageBox_Update::image_btn_icon)
-      .Field("text_title_obj", &UI_MessageBox_Update::text_title_obj)
-      .Field("text_title", &UI_MessageBox_Update::text_title)
-      .Field("text_content", &UI_MessageBox_Update::text_content);
+  type.Field<&UI_MessageBox_Update::node_dialog>()
+      .Field<&UI_MessageBox_Update::btn_bg>()
+      .Field<&UI_MessageBox_Update::btn_close>()
+      .Field<&UI_MessageBox_Update::btn_ok>()
+      .Field<&UI_MessageBox_Update::btn_cancel>()
+      .Field<&UI_MessageBox_Update::text_btn_ok>()
+      .Field<&UI_MessageBox_Update::text_btn_cancel>()
+      .Field<&UI_MessageBox_Update::image_btn_icon_obj>()
+      .Field<&UI_MessageBox_Update::image_btn_icon>()
+      .Field<&UI_MessageBox_Update::text_title_obj>()
+      .Field<&UI_MessageBox_Update::text_title>()
+      .Field<&UI_MessageBox_Update::text_content>();
 }
 
 }  // namespace pelm

@@ -1,11 +1,11 @@
 #include "script/ui/ui_message_info_update.h"
 
+#include "assets/ui_config.h"
 #include "engine/animation/clip_player.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "script/ui/ui_config.h"
 #include "script/ui/ui_tools.h"
 
 namespace pelm {
@@ -50,22 +50,22 @@ void Describe(engine::TypeOf<CompleteEventTypeEnum>& type) {
 }
 
 void UI_MessageInfo_Update::Describe(engine::TypeOf<UI_MessageInfo_Update>& type) {
-  type.Field("m_Image_BG", &UI_MessageInfo_Update::m_Image_BG)
-      .Field("m_Text", &UI_MessageInfo_Update::m_Text)
-      .Field("m_ani", &UI_MessageInfo_Update::m_ani)
-      .Field("m_ImageIcon", &UI_MessageInfo_Update::m_ImageIcon)
-      .Field("m_ImageTask", &UI_MessageInfo_Update::m_ImageTask)
-      .Field("m_ImageHead", &UI_MessageInfo_Update::m_ImageHead)
-      .Field("m_Button", &UI_MessageInfo_Update::m_Button)
-      .Field("m_CompleteType", &UI_MessageInfo_Update::m_CompleteType)
-      .Method("SetMessageInfoText", &UI_MessageInfo_Update::SetMessageInfoText)
-      .Method("SetMessageInfoIcon", &UI_MessageInfo_Update::SetMessageInfoIcon)
-      .Method("SetMessageTaskIcon", &UI_MessageInfo_Update::SetMessageTaskIcon)
-      .Method("SetMessageHeadIcon", &UI_MessageInfo_Update::SetMessageHeadIcon)
+  type.ForScripts().Field<&UI_MessageInfo_Update::m_Image_BG>()
+      .Field<&UI_MessageInfo_Update::m_Text>()
+      .Field<&UI_MessageInfo_Update::m_ani>()
+      .Field<&UI_MessageInfo_Update::m_ImageIcon>()
+      .Field<&UI_MessageInfo_Update::m_ImageTask>()
+      .Field<&UI_MessageInfo_Update::m_ImageHead>()
+      .Field<&UI_MessageInfo_Update::m_Button>()
+      .Field<&UI_MessageInfo_Update::m_CompleteType>()
+      .Method<&UI_MessageInfo_Update::SetMessageInfoText>()
+      .Method<&UI_MessageInfo_Update::SetMessageInfoIcon>()
+      .Method<&UI_MessageInfo_Update::SetMessageTaskIcon>()
+      .Method<&UI_MessageInfo_Update::SetMessageHeadIcon>()
       .Method("SetMessageButton", [](UI_MessageInfo_Update&, int, engine::Callable) {})  // there is nothing to press
-      .Method("SetCompleteFunc", &UI_MessageInfo_Update::SetCompleteFunc)
-      .Method("FinishEvent", &UI_MessageInfo_Update::FinishEvent)
-      .Method("Update", &UI_MessageInfo_Update::Update);
+      .Method<&UI_MessageInfo_Update::SetCompleteFunc>()
+      .Method<&UI_MessageInfo_Update::FinishEvent>()
+      .Method<&UI_MessageInfo_Update::Update>();
 }
 
 }  // namespace pelm

@@ -134,46 +134,46 @@ void UITools::OutputUsedSprites() {
 }
 
 void UITools::Describe(engine::TypeOf<UITools>& type) {
-  type.Static("SetImageSpriteWithCallback", &SetImageSpriteWithCallback)
+  type.ForScripts().Static<&SetImageSpriteWithCallback>()
       .Static("SetImageSprite", [](Image* image, int kind, int id) { SetImageSprite(image, kind, id); })
       .Static("SetImageSprite", [](Image* image, int kind, int id, bool) { SetImageSprite(image, kind, id); })
       .Static("SetImageSpriteGo",
               [](SceneObject* object, int kind, int id, bool, std::optional<std::string> path) {
                 SetImageSpriteGo(object, kind, id, path.value_or(""));
               })
-      .Static("LoadSpriteAsync", &LoadSpriteAsync)
+      .Static<&LoadSpriteAsync>()
       .Static("LoadSpriteAsync",
               [](int kind, int id, std::function<void(std::shared_ptr<Sprite>)> callback) {
                 LoadSpriteAsync(kind, id, std::move(callback));
               })
-      .Static("SetButtonSpriteState", &SetButtonSpriteState)
-      .Static("SetButtonGray", &SetButtonGray)
-      .Static("SetGrayImageType", &SetGrayImageType)
+      .Static<&SetButtonSpriteState>()
+      .Static<&SetButtonGray>()
+      .Static<&SetGrayImageType>()
       .Static("SetGrayImageGo",
               [](SceneObject* object, bool gray, std::optional<std::string> path) {
                 SetGrayImageGo(object, gray, path.value_or(""));
               })
-      .Static("SetImageOverrideSpriteByLocalPath", &SetImageOverrideSpriteByLocalPath)
+      .Static<&SetImageOverrideSpriteByLocalPath>()
       .Static("GetObjByFindChild",
               [](SceneObject* parent, std::string path) { return GetObjByFindChild(parent, path); })
       .Static("GetObjByFindChild", [](SceneObject* parent, std::string path,
                                       bool active) { return GetObjByFindChild(parent, path, active); })
-      .Static("GetComponentByFindChild", &GetComponentByFindChild)
+      .Static<&GetComponentByFindChild>()
       .Static("GetComponentInChildren",
               [](SceneObject* object, const engine::Type* kind) { return GetComponentInChildren(object, *kind); })
       .Static("SetImagesColorInChildren",
               [](SceneObject* object, float red, float green, float blue, float alpha) {
                 SetImagesColorInChildren(object, {red, green, blue, alpha});
               })
-      .Static("SetRectSize", &SetRectSize)
-      .Static("HideAllUI", &HideAllUI)
+      .Static<&SetRectSize>()
+      .Static<&HideAllUI>()
       .StaticProperty(
           "EnableUIEvent", [] { return The<engine::Pointers>().is_enabled; }, &EnableUIEvent)
-      .StaticField("IsPassedEvent", &IsPassedEvent)
+      .StaticField<&IsPassedEvent>()
       .Static("CaptureScreen", [](engine::Rect part) { return CaptureScreen(part); })
       .Static("CaptureScreen", [](UITools& /*tools*/, engine::Camera& camera,
                                   engine::Rect part) { return CaptureScreen(camera, part); })  // tools:CaptureScreen(…)
-      .Static("OutputUsedSprites", &OutputUsedSprites);
+      .Static<&OutputUsedSprites>();
 }
 
 }  // namespace pelm

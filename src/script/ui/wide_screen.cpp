@@ -2,8 +2,8 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/ui/area.h"
+#include "script/ui/auto_adjust_all_screen.h"
 #include "script/ui/ui_manager.h"
-#include "ui/layout/auto_adjust_all_screen.h"
 
 namespace pelm {
 

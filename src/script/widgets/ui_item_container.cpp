@@ -39,17 +39,17 @@ void UI_Item_Container::ShowMark(bool visible) {
 }
 
 void UI_Item_Container::Describe(engine::TypeOf<UI_Item_Container>& type) {
-  type.Field("BottomImage", &UI_Item_Container::BottomImage)
-      .Field("TopMarkImage", &UI_Item_Container::TopMarkImage)
-      .Field("BottomImageName", &UI_Item_Container::BottomImageName)
-      .Field("TopMarkName", &UI_Item_Container::TopMarkName)
-      .Field("contentName", &UI_Item_Container::contentName)
+  type.Field<&UI_Item_Container::BottomImage>()
+      .Field<&UI_Item_Container::TopMarkImage>()
+      .Field<&UI_Item_Container::BottomImageName>()
+      .Field<&UI_Item_Container::TopMarkName>()
+      .Field<&UI_Item_Container::contentName>()
       .Computed("contentObject", [](const UI_Item_Container& self) { return self.contentObject; })
-      .Method("setContent", &UI_Item_Container::setContent)
-      .Method("changeContent", &UI_Item_Container::changeContent)
-      .Method("onChoosed", &UI_Item_Container::onChoosed)
-      .Method("unChoosed", &UI_Item_Container::unChoosed)
-      .Method("deleteContent", &UI_Item_Container::deleteContent);
+      .Method<&UI_Item_Container::setContent>()
+      .Method<&UI_Item_Container::changeContent>()
+      .Method<&UI_Item_Container::onChoosed>()
+      .Method<&UI_Item_Container::unChoosed>()
+      .Method<&UI_Item_Container::deleteContent>();
 }
 
 }  // namespace pelm

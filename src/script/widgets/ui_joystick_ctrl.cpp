@@ -124,16 +124,16 @@ void Describe(engine::TypeOf<JoystickModeEnum>& type) {
 }
 
 void UI_Joystick_Ctrl::Describe(engine::TypeOf<UI_Joystick_Ctrl>& type) {
-  type.Field("m_eMode", &UI_Joystick_Ctrl::m_eMode)
-      .Field("m_HideTime", &UI_Joystick_Ctrl::m_HideTime)
-      .Field("m_Radium", &UI_Joystick_Ctrl::m_Radium)
-      .Field("Image_Bg", &UI_Joystick_Ctrl::Image_Bg)
-      .Field("Image_Fg", &UI_Joystick_Ctrl::Image_Fg)
-      .Field("Image_Point", &UI_Joystick_Ctrl::Image_Point)
-      .Field("OnJoystickMoveFunc", &UI_Joystick_Ctrl::OnJoystickMoveFunc)
+  type.Field<&UI_Joystick_Ctrl::m_eMode>()
+      .Field<&UI_Joystick_Ctrl::m_HideTime>()
+      .Field<&UI_Joystick_Ctrl::m_Radium>()
+      .Field<&UI_Joystick_Ctrl::Image_Bg>()
+      .Field<&UI_Joystick_Ctrl::Image_Fg>()
+      .Field<&UI_Joystick_Ctrl::Image_Point>()
+      .Field<&UI_Joystick_Ctrl::OnJoystickMoveFunc>()
       .Computed("Direction", &UI_Joystick_Ctrl::Direction)
       .Computed("Power", &UI_Joystick_Ctrl::Power)
-      .Method("SetImage", &UI_Joystick_Ctrl::SetImage);
+      .Method<&UI_Joystick_Ctrl::SetImage>();
 }
 
 }  // namespace pelm

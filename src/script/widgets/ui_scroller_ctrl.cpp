@@ -45,12 +45,12 @@ void UI_ScrollerCtrl::Slide(engine::Vector3 way) {
 }
 
 void UI_ScrollerCtrl::Describe(engine::TypeOf<UI_ScrollerCtrl>& type) {
-  type.Field("button_L", &UI_ScrollerCtrl::button_L)
-      .Field("button_R", &UI_ScrollerCtrl::button_R)
-      .Field("button_U", &UI_ScrollerCtrl::button_U)
-      .Field("button_D", &UI_ScrollerCtrl::button_D)
-      .Field("obj_Content", &UI_ScrollerCtrl::obj_Content)
-      .Field("move_offset", &UI_ScrollerCtrl::move_offset);
+  type.Field<&UI_ScrollerCtrl::button_L>()
+      .Field<&UI_ScrollerCtrl::button_R>()
+      .Field<&UI_ScrollerCtrl::button_U>()
+      .Field<&UI_ScrollerCtrl::button_D>()
+      .Field<&UI_ScrollerCtrl::obj_Content>()
+      .Field<&UI_ScrollerCtrl::move_offset>();
 }
 
 }  // namespace pelm

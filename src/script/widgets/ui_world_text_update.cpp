@@ -17,7 +17,7 @@ void UI_WorldText_Update::LateUpdate() {
 }
 
 void UI_WorldText_Update::Describe(engine::TypeOf<UI_WorldText_Update>& type) {
-  type.Field("target", &UI_WorldText_Update::target).Field("offset", &UI_WorldText_Update::offset);
+  type.Field<&UI_WorldText_Update::target>().Field<&UI_WorldText_Update::offset>();
 }
 
 }  // namespace pelm

@@ -19,9 +19,9 @@ class LoginPanel : public engine::Behaviour {
 
   void LogIn() { has_logged_in = true; }
   static void Describe(engine::TypeOf<LoginPanel>& type) {
-    type.Field("account", &LoginPanel::account)
-        .Field("background", &LoginPanel::background)
-        .Method("LogIn", &LoginPanel::LogIn);
+    type.Field<&LoginPanel::account>()
+        .Field<&LoginPanel::background>()
+        .Method<&LoginPanel::LogIn>();
   }
 };
 

@@ -20,13 +20,13 @@ void Describe(engine::TypeOf<Side>& type) { type.Constant("Left", Side::Left).Co
 class Badge : public engine::SharedObject {
  public:
   std::string name, text;
-  static void Describe(engine::TypeOf<Badge>& type) { type.Field("text", &Badge::text); }
+  static void Describe(engine::TypeOf<Badge>& type) { type.Field<&Badge::text>(); }
 };
 
 struct Stop {
   Ref<SceneObject> at;
   float seconds = 0;
-  static void Describe(engine::TypeOf<Stop>& type) { type.Field("at", &Stop::at).Field("seconds", &Stop::seconds); }
+  static void Describe(engine::TypeOf<Stop>& type) { type.Field<&Stop::at>().Field<&Stop::seconds>(); }
 };
 
 class Door : public engine::Component {
@@ -41,14 +41,14 @@ class Door : public engine::Component {
 
   void Knock() { ++knocks; }
   static void Describe(engine::TypeOf<Door>& type) {
-    type.Field("color", &Door::color)
-        .Field("side", &Door::side)
-        .Field("badge", &Door::badge)
-        .Field("stops", &Door::stops)
-        .Field("next", &Door::next)
-        .Field("onOpen", &Door::onOpen)
+    type.Field<&Door::color>()
+        .Field<&Door::side>()
+        .Field<&Door::badge>()
+        .Field<&Door::stops>()
+        .Field<&Door::next>()
+        .Field<&Door::onOpen>()
         .Computed("isOpen", [](const Door&) { return false; })
-        .Method("Knock", &Door::Knock);
+        .Method<&Door::Knock>();
   }
 };
 

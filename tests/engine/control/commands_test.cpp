@@ -28,11 +28,11 @@ class Lamp : public engine::Component {
   int Sum(int a, int b) { return a + b; }
 
   static void Describe(engine::TypeOf<Lamp>& type) {
-    type.Field("text", &Lamp::text)
+    type.Field<&Lamp::text>()
         .Field("isOn", &Lamp::is_on)
-        .Field("color", &Lamp::color)
+        .Field<&Lamp::color>()
         .Field("switch", &Lamp::switch_)
-        .Method("Sum", &Lamp::Sum);
+        .Method<&Lamp::Sum>();
   }
 };
 

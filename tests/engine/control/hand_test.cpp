@@ -37,7 +37,7 @@ class Button : public engine::Component, public engine::PointerDownHandler, publ
 class Field : public engine::Component, public engine::SelectHandler, public engine::TypingHandler {
  public:
   std::string text = "früher";
-  static void Describe(engine::TypeOf<Field>& type) { type.Field("text", &Field::text); }
+  static void Describe(engine::TypeOf<Field>& type) { type.Field<&Field::text>(); }
 
  private:
   void OnSelect(bool) override {}

@@ -17,14 +17,14 @@ class Lamp : public engine::Behaviour {
   void Toggle() { state = state == "on" ? "off" : "on"; }
   void Paint(const std::string& colour) { state = colour; }
   static void Describe(engine::TypeOf<Lamp>& type) {
-    type.Method("Switch", &Lamp::Switch).Method("Toggle", &Lamp::Toggle).Method("Paint", &Lamp::Paint);
+    type.Method<&Lamp::Switch>().Method<&Lamp::Toggle>().Method<&Lamp::Paint>();
   }
 };
 
 class Box : public engine::Component {
  public:
   ComponentEvent<bool> onChanged;
-  static void Describe(engine::TypeOf<Box>& type) { type.Field("onChanged", &Box::onChanged); }
+  static void Describe(engine::TypeOf<Box>& type) { type.Field<&Box::onChanged>(); }
 };
 
 class ComponentEvents : public tests::World {

@@ -10,7 +10,7 @@ using engine::Vector3;
 struct Step {
   std::string name;
   Ref<SceneObject> at;
-  static void Describe(engine::TypeOf<Step>& type) { type.Field("name", &Step::name).Field("at", &Step::at); }
+  static void Describe(engine::TypeOf<Step>& type) { type.Field<&Step::name>().Field<&Step::at>(); }
 };
 
 class Guide : public engine::Behaviour {
@@ -21,10 +21,10 @@ class Guide : public engine::Behaviour {
   int passes = 0;  // not described, so it stays behind
 
   static void Describe(engine::TypeOf<Guide>& type) {
-    type.Field("inside", &Guide::inside)
-        .Field("outside", &Guide::outside)
-        .Field("other", &Guide::other)
-        .Field("steps", &Guide::steps);
+    type.Field<&Guide::inside>()
+        .Field<&Guide::outside>()
+        .Field<&Guide::other>()
+        .Field<&Guide::steps>();
   }
 };
 

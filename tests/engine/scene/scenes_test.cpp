@@ -23,7 +23,7 @@ class Actor : public engine::Behaviour {
   void OnDestroy() override {
     if (on_destroy) on_destroy(*this);
   }
-  static void Describe(engine::TypeOf<Actor>& type) { type.Field("mate", &Actor::mate); }
+  static void Describe(engine::TypeOf<Actor>& type) { type.Field<&Actor::mate>(); }
 };
 
 class SceneFiles : public tests::World {

@@ -32,14 +32,14 @@ class Creature : public engine::Behaviour {
   static int Count(std::vector<int> numbers) { return static_cast<int>(numbers.size()); }
 
   static void Describe(engine::TypeOf<Creature>& type) {
-    type.Field("mood", &Creature::mood)
-        .Field("id", &Creature::id)
-        .Field("home", &Creature::home)
+    type.Field<&Creature::mood>()
+        .Field<&Creature::id>()
+        .Field<&Creature::home>()
         .Field("onHit", &Creature::on_hit)
         .Property("health", &Creature::Health, &Creature::SetHealth)
         .Method("Hit", static_cast<std::string (Creature::*)(int)>(&Creature::Hit))
         .Method("Hit", static_cast<std::string (Creature::*)(const std::string&, int)>(&Creature::Hit))
-        .Static("Count", &Creature::Count);
+        .Static<&Creature::Count>();
   }
 
  private:
@@ -124,7 +124,7 @@ struct Letter {
   std::string text = "empty";
   int stamps = 0;
   static void Describe(engine::TypeOf<Letter>& type) {
-    type.Lenient().Field("text", &Letter::text).Field("stamps", &Letter::stamps);
+    type.Lenient().Field<&Letter::text>().Field<&Letter::stamps>();
   }
 };
 

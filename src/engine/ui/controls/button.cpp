@@ -7,7 +7,7 @@ void Button::Click() {
 }
 
 void Button::Describe(TypeOf<Button>& type) {
-  type.Base<Control>().Field("onClick", &Button::on_click).Method("Click", &Button::Click);
+  type.ForScripts("Engine.UI").Base<Control>().Field("onClick", &Button::on_click).Method<&Button::Click>();
 }
 
 }  // namespace engine

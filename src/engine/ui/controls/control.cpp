@@ -106,17 +106,17 @@ void Describe(TypeOf<Control::Look>& type) {
 }
 
 void Control::Colors::Describe(TypeOf<Colors>& type) {
-  type.Field("normal", &Colors::normal)
-      .Field("highlighted", &Colors::highlighted)
-      .Field("pressed", &Colors::pressed)
-      .Field("disabled", &Colors::disabled)
-      .Field("fade", &Colors::fade);
+  type.Field<&Colors::normal>()
+      .Field<&Colors::highlighted>()
+      .Field<&Colors::pressed>()
+      .Field<&Colors::disabled>()
+      .Field<&Colors::fade>();
 }
 
 void Control::Sprites::Describe(TypeOf<Sprites>& type) {
-  type.Field("highlighted", &Sprites::highlighted)
-      .Field("pressed", &Sprites::pressed)
-      .Field("disabled", &Sprites::disabled);
+  type.Field<&Sprites::highlighted>()
+      .Field<&Sprites::pressed>()
+      .Field<&Sprites::disabled>();
 }
 
 void Control::Describe(TypeOf<Control>& type) {

@@ -134,24 +134,24 @@ void DropDown::FitList() {
 }
 
 void DropDown::Option::Describe(TypeOf<Option>& type) {
-  type.Field("text", &Option::text).Field("image", &Option::image);
+  type.Field<&Option::text>().Field<&Option::image>();
 }
 
 void DropDown::Describe(TypeOf<DropDown>& type) {
-  type.Base<Control>()
+  type.ForScripts("Engine.UI").Base<Control>()
       .Property("options", &DropDown::Options, &DropDown::SetOptions)
       .Property("value", &DropDown::Value, &DropDown::SetValue)
-      .Field("caption", &DropDown::caption)
+      .Field<&DropDown::caption>()
       .Field("captionImage", &DropDown::caption_image)
-      .Field("list", &DropDown::list)
+      .Field<&DropDown::list>()
       .Field("onChanged", &DropDown::on_changed)
-      .Method("AddOptions", &DropDown::AddOptions)
-      .Method("Open", &DropDown::Open)
-      .Method("Close", &DropDown::Close);
+      .Method<&DropDown::AddOptions>()
+      .Method<&DropDown::Open>()
+      .Method<&DropDown::Close>();
 }
 
 void DropDownItem::Describe(TypeOf<DropDownItem>& type) {
-  type.Field("toggle", &DropDownItem::toggle).Field("text", &DropDownItem::text).Field("image", &DropDownItem::image);
+  type.Field<&DropDownItem::toggle>().Field<&DropDownItem::text>().Field<&DropDownItem::image>();
 }
 
 }  // namespace engine

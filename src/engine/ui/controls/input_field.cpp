@@ -262,11 +262,11 @@ void Describe(TypeOf<InputField::Lines>& type) {
 }
 
 void InputField::Describe(TypeOf<InputField>& type) {
-  type.Base<Control>()
-      .Field("display", &InputField::display)
-      .Field("placeholder", &InputField::placeholder)
+  type.ForScripts("Engine.UI").Base<Control>()
+      .Field<&InputField::display>()
+      .Field<&InputField::placeholder>()
       .Field("selectionColor", &InputField::selection_color)
-      .Field("limit", &InputField::limit)
+      .Field<&InputField::limit>()
       .Property("content", &InputField::GetContent, &InputField::SetContent)
       .Property("lines", &InputField::GetLines, &InputField::SetLines)
       .Property("text", &InputField::GetText, &InputField::SetText)
@@ -276,7 +276,7 @@ void InputField::Describe(TypeOf<InputField>& type) {
       .Computed("caret", &InputField::Caret)
       .Field("onChanged", &InputField::on_changed)
       .Field("onEndEdit", &InputField::on_end_edit)
-      .Method("Select", &InputField::Select);
+      .Method<&InputField::Select>();
 }
 
 }  // namespace engine

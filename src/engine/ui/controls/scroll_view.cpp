@@ -187,14 +187,14 @@ void Describe(TypeOf<ScrollView::Ends>& type) {
 }
 
 void ScrollView::Describe(TypeOf<ScrollView>& type) {
-  type.Field("viewport", &ScrollView::viewport)
-      .Field("content", &ScrollView::content)
-      .Field("horizontal", &ScrollView::horizontal)
-      .Field("vertical", &ScrollView::vertical)
-      .Field("ends", &ScrollView::ends)
-      .Field("elasticity", &ScrollView::elasticity)
-      .Field("inertia", &ScrollView::inertia)
-      .Field("slowing", &ScrollView::slowing)
+  type.ForScripts("Engine.UI").Field<&ScrollView::viewport>()
+      .Field<&ScrollView::content>()
+      .Field<&ScrollView::horizontal>()
+      .Field<&ScrollView::vertical>()
+      .Field<&ScrollView::ends>()
+      .Field<&ScrollView::elasticity>()
+      .Field<&ScrollView::inertia>()
+      .Field<&ScrollView::slowing>()
       .Field("wheelStep", &ScrollView::wheel_step)
       .Property("horizontalBar", &ScrollView::HorizontalBar, &ScrollView::SetHorizontalBar)
       .Property("verticalBar", &ScrollView::VerticalBar, &ScrollView::SetVerticalBar)
@@ -206,10 +206,10 @@ void ScrollView::Describe(TypeOf<ScrollView>& type) {
           "verticalPosition", [](const ScrollView& self) { return self.Position(kVertical); },
           [](ScrollView& self, float position) { self.SetPosition(kVertical, position); })
       .Computed("velocity", &ScrollView::Velocity, &ScrollView::SetVelocity)
-      .Method("StopMovement", &ScrollView::StopMovement)
-      .Method("OnBeginDrag", &ScrollView::OnBeginDrag)
-      .Method("OnDrag", &ScrollView::OnDrag)
-      .Method("OnEndDrag", &ScrollView::OnEndDrag);
+      .Method<&ScrollView::StopMovement>()
+      .Method<&ScrollView::OnBeginDrag>()
+      .Method<&ScrollView::OnDrag>()
+      .Method<&ScrollView::OnEndDrag>();
 }
 
 }  // namespace engine

@@ -55,12 +55,12 @@ void Toggle::TurnedOff() {
 }
 
 void Toggle::Describe(TypeOf<Toggle>& type) {
-  type.Base<Control>()
+  type.ForScripts("Engine.UI").Base<Control>()
       .Property("mark", &Toggle::Mark, &Toggle::SetMark)
       .Property("group", &Toggle::Group, &Toggle::SetGroup)
       .Property("isOn", &Toggle::IsOn, &Toggle::SetOn)
       .Field("onChanged", &Toggle::on_changed)
-      .Method("Click", &Toggle::Click);
+      .Method<&Toggle::Click>();
 }
 
 bool ToggleGroup::IsAnyOn(const Toggle& but) const {
@@ -79,6 +79,6 @@ void ToggleGroup::SwitchOthersOff(const Toggle& but) {
   }
 }
 
-void ToggleGroup::Describe(TypeOf<ToggleGroup>& type) { type.Field("allowsNone", &ToggleGroup::allows_none); }
+void ToggleGroup::Describe(TypeOf<ToggleGroup>& type) { type.ForScripts("Engine.UI").Field("allowsNone", &ToggleGroup::allows_none); }
 
 }  // namespace engine

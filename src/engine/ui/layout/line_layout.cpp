@@ -78,7 +78,7 @@ void LineLayout::Describe(TypeOf<LineLayout>& type) {
       .Property("fillsHeight", &LineLayout::FillsHeight, &LineLayout::SetFillsHeight);
 }
 
-void HorizontalLayout::Describe(TypeOf<HorizontalLayout>& type) { type.Base<LineLayout>(); }
-void VerticalLayout::Describe(TypeOf<VerticalLayout>& type) { type.Base<LineLayout>(); }
+void HorizontalLayout::Describe(TypeOf<HorizontalLayout>& type) { type.ForScripts("Engine.UI").Base<LineLayout>(); }
+void VerticalLayout::Describe(TypeOf<VerticalLayout>& type) { type.ForScripts("Engine.UI").Base<LineLayout>(); }
 
 }  // namespace engine

@@ -1,0 +1,82 @@
+#include "actor/bubbles/bubble_kinds.h"
+
+#include <map>
+
+#include "assets/resource_manager.h"
+#include "engine/object/scene_object.h"
+
+namespace pelm {
+
+static const std::map<BubbbleTypeEnum, BubbleKind> kinds = {
+    {BubbbleTypeEnum::BUBBLE_INFO,
+     {.prefab = "UI_BubbleInfo_Item",
+      .suffix = "_BubbleInfo",
+      .title = "Node_Bubble/Image_BubbleBG/Text_Title",
+      .message = "Node_Bubble/Image_BubbleBG/Text_Message",
+      .background = "Node_Bubble/Image_BubbleBG"}},
+    {BubbbleTypeEnum::BUBBLE_PLAYERNAME,
+     {.prefab = "UI_BubblePlayerName_Item",
+      .suffix = "_BubblePlayerName",
+      .title = "Node_Bubble/Text_UserName",
+      .has_auto_size = true,
+      .is_before_scene = true}},
+    {BubbbleTypeEnum::BUBBLE_WORD,
+     {.prefab = "UI_BubbleWord_Item",
+      .suffix = "_BubbleWord",
+      .title = "Node_Bubble/Image_BG/Text_Word",
+      .has_auto_size = true}},
+    {BubbbleTypeEnum::BUBBLE_DWORLDTITLE,
+     {.prefab = "UI_BubbleDWorldTitle_Item",
+      .suffix = "_BubbleDWorldTitle",
+      .title = "Node_Bubble/Node_BubbleBG/Text_Title",
+      .gray_title = "Node_Bubble/Node_BubbleBGGray/Text_Title",
+      .message = "Node_Bubble/Node_BubbleBG/Image_BubbleBG/Text_Desc",
+      .gray_message = "Node_Bubble/Node_BubbleBGGray/Image_BubbleBGGray/Text_Unlock_Level",
+      .background = "Node_Bubble/Node_BubbleBG/Image_BubbleBG",
+      .gray_background = "Node_Bubble/Node_BubbleBGGray/Image_BubbleBGGray",
+      .faces_camera = true,
+      .is_before_scene = true}},
+    {BubbbleTypeEnum::BUBBLE_DRAWCARD,
+     {.prefab = "UI_BubbleDrawEquip_Item",
+      .suffix = "_BubbleDrawCard",
+      .title = "Node_Bubble/Image_OneBG/Text_Message",
+      .message = "Node_Bubble/Image_TenBG/Text_Message"}},
+};
+
+const BubbleKind* KindOf(BubbbleTypeEnum type) {
+  const auto kind = kinds.find(type);
+  return kind == kinds.end() ? nullptr : &kind->second;
+}
+
+static std::map<BubbbleTypeEnum, engine::Ref<engine::SceneObject>> prefabs;
+
+void BubblePrefabs::Load() {
+  for (const auto& [type, kind] : kinds) {
+    if (!prefabs.try_emplace(type).second) continue;
+    ResourceManager::LoadPrefabAsync(kind.prefab, [type](engine::Object* prefab) {
+      const auto entry = prefabs.find(type);
+      if (entry != prefabs.end()) entry->second = dynamic_cast<engine::SceneObject*>(prefab);
+    });
+  }
+}
+
+engine::SceneObject* BubblePrefabs::Get(BubbbleTypeEnum type) {
+  Load();
+  const auto prefab = prefabs.find(type);
+  return prefab == prefabs.end() ? nullptr : prefab->second.Get();
+}
+
+void BubblePrefabs::Release() {
+  for (const auto& [type, prefab] : std::exchange(prefabs, {})) ResourceManager::ReleaseResource(KindOf(type)->prefab);
+}
+
+void Describe(engine::TypeOf<BubbbleTypeEnum>& type) {
+  type.Constant("BUBBLE_INFO", BubbbleTypeEnum::BUBBLE_INFO)
+      .Constant("BUBBLE_PLAYERNAME", BubbbleTypeEnum::BUBBLE_PLAYERNAME)
+      .Constant("BUBBLE_WORD", BubbbleTypeEnum::BUBBLE_WORD)
+      .Constant("BUBBLE_DWORLDTITLE", BubbbleTypeEnum::BUBBLE_DWORLDTITLE)
+      .Constant("BUBBLE_CUSTOM", BubbbleTypeEnum::BUBBLE_CUSTOM)
+      .Constant("BUBBLE_DRAWCARD", BubbbleTypeEnum::BUBBLE_DRAWCARD);
+}
+
+}  // namespace pelm

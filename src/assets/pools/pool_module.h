@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "assets/pools/game_object_pool.h"
+#include "engine/type/type_of.h"
+#include "framework/game_module.h"
+
+namespace pelm {
+
+/// What a pool's copies are, and so below which object of the battle they lie.
+enum class PoolRootType { ACTOR, SKILL, OTHER };
+void Describe(engine::TypeOf<PoolRootType>& type);
+
+/// The game's pools, by name.
+class PoolModule : public GameModule {
+ public:
+  using PoolPtr = std::shared_ptr<GameObjectPool>;
+
+  /// The pool of that name, or a new one: then the other arguments count. Without a template that of this name is taken
+  /// out of the asset bundles; none if there is none.
+  PoolPtr CreatePool(const std::string& name, engine::SceneObject* prefab, int preloadCount, bool activateChildren,
+                     engine::SceneObject* parent, GameObjectPool::InitializeFunc initFunc = {});
+  /// A copy out of the pool of that name, with a PoolCtrl that is ready to give it back. Without a parent the pool's
+  /// copies lie below the scene object "PoolRoot".
+  engine::SceneObject* CreateObject(const std::string& name, engine::SceneObject* prefab, bool activateChildren,
+                                    engine::Vector3 position, engine::Quaternion rotation,
+                                    engine::SceneObject* parent = nullptr);
+
+  bool CheckPoolExist(const std::string& name) const { return pools_.contains(name); }
+
+  // Ends one pool, or all, with their copies: now, or at the end of the frame.
+  void Clear(bool immediately, const std::string& name);
+  void Clear(bool immediately);
+  void Release();  // all copies go back to their pools
+
+  // Ends pools that nobody has asked for in a while, but leaves a few.
+  bool GCPoolActive = false;
+  bool GCImmediately = true;
+  size_t GCAbove = 5;  // pools that are left
+  double GCInterval = 30, GCTime = 30;
+  void GCNow() { CollectIdlePools(0); }
+
+  void OnUpdate() override;
+
+ private:
+  struct Entry {
+    PoolPtr pool;
+    bool is_from_bundle;
+    double last_use;  // in game time
+  };
+  static engine::SceneObject* Load(const std::string& name);
+  void CollectIdlePools(double idle_time);
+
+  std::map<std::string, Entry> pools_;
+  engine::Ref<engine::SceneObject> root_;
+  double last_collection_ = 0;
+};
+
+}  // namespace pelm

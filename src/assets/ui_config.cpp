@@ -1,0 +1,63 @@
+#include "assets/ui_config.h"
+
+#include <stdexcept>
+
+#include "config/data/json_manager.h"
+#include "engine/data/format.h"
+#include "engine/type/type_of.h"
+
+namespace pelm {
+
+void Describe(engine::TypeOf<UIConfigTypeEnum>& type) {
+  type.Constant("Head", UIConfigTypeEnum::Head)
+      .Constant("Icon", UIConfigTypeEnum::Icon)
+      .Constant("Skill", UIConfigTypeEnum::Skill)
+      .Constant("UIOther", UIConfigTypeEnum::UIOther)
+      .Constant("Review", UIConfigTypeEnum::Review)
+      .Constant("Num", UIConfigTypeEnum::Num);
+}
+
+UIConfig::Rows UIConfig::Read(std::string_view json) {
+  Rows rows;
+  for (const ConfigRow& row : JsonManager::ParseConfigRows(json))
+    rows.push_back({row.GetInt("id"), row.GetText("ab_name"), row.GetText("asset_name")});
+  return rows;
+}
+
+void UIConfig::Add(const std::optional<Rows>& rows) {
+  auto& table = tables_.emplace_back();
+  if (!rows) return;
+  table.emplace();
+  for (const UIABConfigClass& row : *rows) {
+    table->emplace(row.ID, row);
+    by_name_.emplace(row.AssetName, row);
+  }
+}
+
+void UIConfig::Clear() {
+  tables_.clear();
+  by_name_.clear();
+}
+
+const UIABConfigClass& UIConfig::Get(int kind, int id) const {
+  const auto fail = [](const char* problem, const auto&... details) {
+    throw std::out_of_range(engine::Format(problem, details...));
+  };
+  const auto type = static_cast<UIConfigTypeEnum>(kind);
+  if (kind < 0 || type >= UIConfigTypeEnum::Num)
+    fail("GetUIConfig error: type [{0}] < UIConfigTypeEnum.Num[{1}]", type, UIConfigTypeEnum::Num);
+  if (kind >= std::ssize(tables_))
+    fail("GetUIConfig error: type [{0}] < configDicList.Count[{1}]", type, tables_.size());
+  const auto& table = tables_[kind];
+  if (!table) fail("configDicList[(int)type[{0}]] == null", type);
+  const auto row = table->find(id);
+  if (row == table->end()) fail("dic not ContainsKey type[{0}],id[{1}]", type, id);
+  return row->second;
+}
+
+const UIABConfigClass* UIConfig::Find(const std::string& asset_name) const {
+  const auto row = by_name_.find(asset_name);
+  return row == by_name_.end() ? nullptr : &row->second;
+}
+
+}  // namespace pelm

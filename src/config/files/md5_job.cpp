@@ -1,0 +1,37 @@
+#include "config/files/md5_job.h"
+
+#include <fstream>
+#include <stdexcept>
+
+#include "config/files/cache_stream.h"
+#include "engine/base/parallel.h"
+#include "engine/data/md5.h"
+#include "engine/device/files.h"
+
+namespace pelm {
+
+std::string MD5Job::Md5Sum(std::string_view text) { return engine::Md5(text); }
+
+std::string MD5Job::GenerateFileMD5(const std::string& path) {
+  if (!engine::IsFile(path)) return "";
+  const engine::FileContent content = engine::ReadFile(path);
+  if (!content) throw std::runtime_error(content.error);
+  return engine::Md5(content.bytes);
+}
+
+std::string MD5Job::GenerateFileMD5Cached(const std::string& path) {
+  if (!engine::IsFile(path)) return "";
+  std::ifstream file(path, std::ios::binary);
+  if (file.peek() == EOF && !file.bad()) return engine::Md5("");
+  const std::string* bytes = CacheStream::Read(&file);
+  if (!bytes) throw std::runtime_error("can't read " + path);
+  return engine::Md5(*bytes);
+}
+
+std::vector<std::string> MD5Job::RunMD5Job(const std::vector<std::string>& paths) {
+  std::vector<std::string> digests(paths.size());
+  engine::ParallelFor(static_cast<int>(paths.size()), [&](int i) { digests[i] = GenerateFileMD5(paths[i]); });
+  return digests;
+}
+
+}  // namespace pelm

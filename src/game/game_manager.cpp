@@ -1,0 +1,207 @@
+#include "game/game_manager.h"
+
+#include <stdexcept>
+
+#include "actor/camera/camera_module.h"
+#include "actor/role_controller.h"
+#include "assets/pools/pool_module.h"
+#include "assets/resource_manager.h"
+#include "battle/timeline/timeline_module.h"
+#include "config/device/device_tool.h"
+#include "engine/base/log.h"
+#include "engine/data/format.h"
+#include "engine/device/device.h"
+#include "engine/frame/frame_loop.h"
+#include "engine/scene/scenes.h"
+#include "game/message_manager.h"
+#include "game/reset_sequence.h"
+#include "launch/launch_manager.h"
+#include "login/login_manager.h"
+#include "script/host/lua_manager.h"
+#include "script/host/util.h"
+#include "script/timers/script_timer.h"
+#include "script/ui/ui_waiting_panel_manager.h"
+#include "sdk/sdk_manager.h"
+#include "sdk/talking_data_mgr.h"
+#include "text/word_filter_manager.h"
+#include "update/resource_update_module.h"
+
+namespace pelm {
+
+using engine::Clock;
+using engine::The;
+
+static float tick_length = 1 / 60.0f;
+static float time_scale = 1;
+
+void GameManager::OnCreate() {
+  The<engine::Log>().Info("===========> GameManager Awake");
+  CreateModules();
+}
+
+void GameManager::CreateModules() {
+  RegisterModule("PoolModule", *std::make_shared<PoolModule>());
+  RegisterModule("MessageManager", MessageManager::Instance());
+  RegisterModule("RoleController", RoleController::Instance());
+  RegisterModule("CameraModule", *std::make_shared<CameraModule>());
+  RegisterModule("TimelineModule", *std::make_shared<TimelineModule>());
+  RegisterModule("ScalableScriptTimer", *std::make_shared<ScalableScriptTimer>());
+  RegisterModule("NormalScriptTimer", *std::make_shared<NormalScriptTimer>());
+}
+
+void GameManager::RegisterModule(std::string name, GameModule& module) {
+  modules_.emplace_back(std::move(name), std::static_pointer_cast<GameModule>(module.shared_from_this()));
+}
+
+GameModule& GameManager::GetGameModule(std::string_view name) const {
+  for (const auto& [known, module] : modules_) {
+    if (known == name) return *module;
+  }
+  throw std::out_of_range("there is no game module \"" + std::string(name) + '"');
+}
+
+template <class... Arguments>
+void GameManager::Tell(void (GameModule::*beat)(Arguments...), Arguments... arguments) {
+  for (const auto& [name, module] : modules_) (module.get()->*beat)(arguments...);
+}
+
+void GameManager::OnStart() {
+  if (ResourceManager::GetInst().ResourceLoadOk) engine::Guard("Starting the scripts", [this] { StartScripts(); });
+  Tell(&GameModule::OnStart);
+  The<engine::FrameLoop>().At(engine::FrameLoop::Phase::LateTick, [self = engine::Ref(this)] {
+    if (self && self->IsActive()) self->Tell(&GameModule::OnLateUpdate);
+  });
+}
+
+void GameManager::Init() {
+  object().SurviveSceneChanges();
+  ResourceManager::GetInst().LoadResource([self = engine::Ref(this)] {
+    if (self) self->CallAfter(0, [self] { self->StartScripts(); });
+  });
+  The<engine::Quality>().stays_awake = true;
+  TalkingDataMgr::Init();
+}
+
+void GameManager::StartScripts() {
+  if (initialize) return;
+  auto& waiting_panel = UI_Waiting_Panel_Manager::GetInstance();
+  if (ResourceUpdateModule::IsIOSSPMode) waiting_panel.SetForceSilentMode(true);
+
+  LuaManager* scripts = LuaManagerRef();
+  if (!scripts) throw std::logic_error("the scripts can't start without the LuaManager");
+  scripts->Close();  // what a start that failed has left
+  scripts->InitStart();
+  WordFilterManager::Instance().Initialize();
+  scripts->DoFile("PreLoad");
+  scripts->DoFile("Base/Game_C");
+  Util::CallMethod("Game", "OnInitOK");
+  scripts->DoFile("Base/EventManager");
+  initialize = true;
+}
+
+void GameManager::Update() {
+  const Clock& clock = The<Clock>();
+  Run(unscaled_, clock.UnscaledFrameTime(), &GameModule::OnUnscaledFixedUpdate);
+  Run(scaled_, clock.FrameTime(), &GameModule::OnScaledFixedUpdate);
+  Tell(&GameModule::OnUpdate);
+  if (!is_paused_) FollowAccount();
+}
+
+void GameManager::Run(Ticks& ticks, float seconds, void (GameModule::*beat)(uint64_t)) {
+  ticks.time += seconds;
+  while (ticks.time >= tick_length) {  // which a module may change
+    ++ticks.count;
+    ticks.time -= tick_length;
+    Tell(beat, ticks.count);
+  }
+}
+
+/// Who logs out of the platform, or becomes somebody else there, leaves the game.
+void GameManager::FollowAccount() {
+  const auto leave = [] {
+    LoginManager* login = LoginManager::Instance();
+    if (login && login->IsInGame()) login->Logout();
+  };
+  if (SDKManager::isLogoutSucc) {
+    SDKManager::Instance().Initialize();
+    leave();
+  }
+  if (SDKManager::isSwitchAcc) {
+    SDKManager::isSwitchAcc = false;
+    leave();
+  }
+}
+
+void GameManager::OnPause(bool paused) {
+  auto& log = The<engine::Log>();
+  log.Info(engine::Format("==========> OnApplicationPause {0}", paused));
+  is_paused_ = paused;
+  if (paused) {
+    pause_time_ = The<Clock>().Now();
+    return;
+  }
+  DeviceTool::KeepResolution();
+  const double seconds = std::chrono::duration<double>(The<Clock>().Now() - pause_time_).count();
+  const std::string scene = The<engine::Scenes>().Active().Name();
+  if (LoginManager* login = LoginManager::Instance(); login && scene != "Scenes_Launcher" && seconds >= 600) {
+    login->JumpToCheckUpdate();
+    log.Info("==========> LoginManager.Instance.JumpToCheckUpdate()");
+  }
+  log.Info(engine::Format("==========> delta {0}, scene.name {1}", seconds, scene));
+}
+
+void GameManager::OnQuit() { Tell(&GameModule::Close); }
+
+void GameManager::OnDestroy() {
+  if (LuaManager* scripts = LuaManagerRef()) scripts->Close();
+  The<engine::Log>().Info("~GameManager was destroyed");
+}
+
+engine::Routine GameManager::Reset() { return ResetSequence(this); }
+
+float GameManager::GetTimeScale() const { return time_scale; }
+
+void GameManager::SetTimeScale(float scale) {
+  time_scale = scale;
+  The<Clock>().SetTimeScale(scale);
+}
+
+float GameManager::ExecuteFrameTime() { return tick_length; }
+
+void GameManager::SetExecuteFrameTime(float seconds) {
+  if (seconds >= 0.001f) tick_length = seconds;
+}
+
+int GameManager::GetLogicFrame() const { return GetGameModule<NormalScriptTimer>("NormalScriptTimer").GetLogicFrame(); }
+
+int GameManager::GetBattleLogicFrame() const {
+  return GetGameModule<ScalableScriptTimer>("ScalableScriptTimer").GetBattleLogicFrame();
+}
+
+void GameManager::CheckIAPConn(engine::Callable callback) {
+  if (callback) StartRoutine(LaunchManager::Instance().CheckAppState([callback] { callback(); }));
+}
+
+void GameManager::CheckFunctionState(std::string name, engine::Callable callback) {
+  if (!callback) return;
+  StartRoutine(
+      LaunchManager::Instance().CheckFunctionState(std::move(name), [callback](bool is_on) { callback(is_on); }));
+}
+
+void GameManager::Describe(engine::TypeOf<GameManager>& type) {
+  type.Base<Manager>()
+      .ForScripts("LuaFramework")
+      .Method<&GameManager::Init>()
+      .Method("GetGameModule", [](GameManager& self, std::string name) { return &self.GetGameModule(name); })
+      .Method<&GameManager::GetLogicFrame>()
+      .Method<&GameManager::GetBattleLogicFrame>()
+      .Method<&GameManager::SetTimeScale>()
+      .Method<&GameManager::GetTimeScale>()
+      .Method<&GameManager::CheckIAPConn>()
+      .Method<&GameManager::CheckFunctionState>()
+      .StaticField<&GameManager::LoicFrameTime>()
+      .StaticProperty("ExecuteFrameTime", &GameManager::ExecuteFrameTime, &GameManager::SetExecuteFrameTime)
+      .StaticField<&GameManager::IsPrivacyOk>();
+}
+
+}  // namespace pelm

@@ -1,0 +1,27 @@
+#include "state/lua_guild.h"
+
+#include "engine/type/type_of.h"
+#include "state/guild.h"
+
+namespace pelm {
+
+LuaGuild::LuaGuild(Guild& guild) : guild_(guild) {}
+
+LuaGuild::~LuaGuild() = default;
+
+void LuaGuild::Describe(engine::TypeOf<LuaGuild>& type) {
+  using Self = LuaGuild;
+  type.ForScripts().Computed("Id", [](const Self& self) { return self.guild_->id; })
+      .Computed("Name", [](const Self& self) { return self.guild_->name; })
+      .Computed("GetDeclaration", [](const Self& self) { return self.guild_->declaration; })
+      .Method("SetName", [](Self& self, std::string name) { self.guild_->name = std::move(name); })
+      .Method("SetDeclaration", [](Self& self, std::string text) { self.guild_->declaration = std::move(text); })
+      .Method("SetJoinLvlLimit", [](Self& self, int level) { self.guild_->joinlimit = level; })
+      .Method("GetJionLvlLimit", [](Self& self) { return self.guild_->joinlimit; })
+      .Method("GetValue", [](Self& self, uint32_t key) { return self.guild_->values.Get(key); })
+      .Method("GetVar", [](Self& self, uint32_t kind, uint32_t id) {
+        return self.guild_->vars.Get(SyncedNumbers::Key(kind, id));
+      });
+}
+
+}  // namespace pelm
