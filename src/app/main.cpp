@@ -4,10 +4,7 @@
 #include <memory>
 #include <thread>
 
-#include "actor/register.h"
 #include "app/options.h"
-#include "assets/register.h"
-#include "config/register.h"
 #include "engine/audio/sound_card.h"
 #include "engine/base/log.h"
 #include "engine/control/control_channel.h"
@@ -16,17 +13,10 @@
 #include "engine/draw/painter.h"
 #include "engine/draw/window.h"
 #include "engine/frame/frame_loop.h"
-#include "engine/register.h"
 #include "engine/render/screen.h"
-#include "framework/register.h"
+#include "game/register.h"
 #include "game/start.h"
-#include "launch/register.h"
-#include "login/register.h"
-#include "render/register.h"
-#include "script/register.h"
-#include "sdk/register.h"
-#include "text/register.h"
-#include "update/register.h"
+#include "sdk/local_account_service.h"
 
 using engine::The;
 
@@ -75,18 +65,9 @@ int main(int count, char** words) try {
   if (options.package) folders.package = *options.package;
   if (options.data) folders.data = *options.data;
   The<engine::Screen>().Resize(options.width, options.height);
-  engine::RegisterEngine();
-  pelm::RegisterConfig();
-  pelm::RegisterFramework();
-  pelm::RegisterAssets();
-  pelm::RegisterActor();
-  pelm::RegisterLaunch();
-  pelm::RegisterLogin();
-  pelm::RegisterText();
-  pelm::RegisterEffects();
-  pelm::RegisterSdk(options.account);
-  pelm::RegisterScript();
-  pelm::RegisterUpdate();
+  pelm::RegisterClient();
+  if (auto* local = dynamic_cast<pelm::LocalAccountService*>(&The<pelm::AccountService>()))
+    local->account = options.account;
   The<engine::Painter>();
 
   auto& control = The<engine::ControlChannel>();

@@ -4,16 +4,17 @@
 
 #include "assets/bundles/asset_bundle_load_task.h"
 #include "assets/bundles/bundle_folders.h"
+#include "assets/pools/pool_ctrl.h"
 #include "assets/pools/pool_module.h"
 #include "assets/resource_manager.h"
-#include "battle/ormun_battle_engine.h"
-#include "battle/timeline/ormun_cmt_time_line_ctrl.h"
+#include "assets/ui_config.h"
 #include "config/client/app_const.h"
 #include "config/client/client.h"
 #include "config/data/json_manager.h"
 #include "config/debug_config.h"
 #include "config/device/device_tool.h"
 #include "config/log/debug_log.h"
+#include "config/log/script_stack.h"
 #include "config/texts/language_mgr.h"
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"
@@ -23,11 +24,7 @@
 #include "engine/device/device.h"
 #include "engine/render/sprite.h"
 #include "engine/scene/scenes.h"
-#include "game/game_manager.h"
-#include "game/lua_helper.h"
-#include "script/host/lua_loader.h"
-#include "script/host/script_stack.h"
-#include "script/ui/ui_manager.h"
+#include "framework/game_modules.h"
 
 namespace pelm {
 
@@ -166,13 +163,10 @@ engine::SceneObject* AssetBundleModule::LoadPrefabSync(const std::string& name, 
 }
 
 std::shared_ptr<GameObjectPool> AssetBundleModule::PreloadPrefabSync(const std::string& name, PoolRootType root) {
-  engine::SceneObject& parent =
-      root == PoolRootType::ACTOR ? OrmunBattleEngine::GetActorRoot() : OrmunBattleEngine::GetSkillRoot();
   const auto prepare = [](engine::SceneObject& copy) {
-    if (auto* timeline = copy.Get<OrmunCmtTimeLineCtrl>()) timeline->PreloadSync();
+    if (auto* ctrl = copy.Get<PoolCtrl>()) ctrl->PreloadSync();
   };
-  auto& pools = engine::Ref(LuaHelper::GetGameManager())->GetGameModule<PoolModule>("PoolModule");
-  return pools.CreatePool(name, nullptr, 1, false, &parent, prepare);
+  return Module<PoolModule>().CreatePool(name, nullptr, 1, false, &PoolRoot(root), prepare);
 }
 
 void AssetBundleModule::ReleaseResource(const std::string& name, const std::string& holder, bool isTemplate) {
@@ -183,8 +177,7 @@ void AssetBundleModule::ReleaseResource(const std::string& name, const std::stri
 // ---- Pictures, sounds and scenes.
 
 void AssetBundleModule::LoadSprite(int type, int id, SpriteCallBack callback, bool /*unloadMode*/) {
-  UIManager* interface = UIManager::GetInst();
-  const UIABConfigClass* row = interface ? interface->GetUIConfig(type, id) : nullptr;
+  const UIABConfigClass* row = The<UIConfig>().Look(type, id);
   if (!row) return;
   const std::string bundle = FileOf(engine::Lower(row->ABName)), name = row->AssetName;
   if (row->ABName.empty() || name.empty()) {
@@ -239,7 +232,7 @@ std::shared_ptr<engine::DataFile> AssetBundleModule::LoadTextAsset(std::string p
 }
 
 std::optional<std::string> AssetBundleModule::LoadLua(const std::string& path) {
-  const auto file = LoadTextAsset(path, ".lua", LuaLoader::is64 ? "_64" : "");
+  const auto file = LoadTextAsset(path, ".lua", sizeof(void*) == 8 ? "_64" : "");
   return file ? std::optional(file->bytes) : std::nullopt;
 }
 

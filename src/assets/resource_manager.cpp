@@ -2,18 +2,16 @@
 
 #include <map>
 
-#include "actor/ormun_actor_ctrl.h"
 #include "assets/asset_bundle_module.h"
 #include "assets/bundle_load_manager.h"
-#include "battle/ormun_battle_engine.h"
+#include "assets/pools/pool_module.h"
+#include "assets/ui_config.h"
 #include "config/log/debug_log.h"
+#include "config/log/script_stack.h"
 #include "config/only_one.h"
 #include "engine/base/log.h"
 #include "engine/render/sprite.h"
-#include "game/game_manager.h"
-#include "game/lua_helper.h"
-#include "script/host/script_stack.h"
-#include "script/ui/ui_manager.h"
+#include "framework/game_modules.h"
 
 namespace pelm {
 
@@ -31,7 +29,7 @@ void ResourceManager::LoadResource(std::function<void()> completion) {
   ResourceLoading = true;
   BundleLoadManager::GetInst().ABLoadMgrInit([self = engine::Ref(this)] {
     if (!self) return;
-    if (UIManager* interface = UIManager::GetInst()) interface->LoadUIConfig();
+    engine::The<UIConfig>().Load();
     self->OnLoaded();
   });
 }
@@ -113,8 +111,6 @@ int Load(const std::string& name, Callback callback) {
   return request.id;
 }
 
-PoolModule& Pools() { return engine::Ref(LuaHelper::GetGameManager())->GetGameModule<PoolModule>("PoolModule"); }
-
 }  // namespace
 
 void ResourceManager::CloseCallBack(int request) { requests.erase(request); }
@@ -172,57 +168,18 @@ void ResourceManager::ReleaseResource(const std::string& name) {
   if (--known->second.count > 0) return;
   const Preload preload = known->second;
   preloads.erase(known);
-  if (preload.has_pool) Pools().Clear(true, name);
+  if (preload.has_pool) Module<PoolModule>().Clear(true, name);
   if (preload.is_held) Unhold(name);
 }
 
 void ResourceManager::ClearPoolByList(const engine::Table& names) {
   for (const auto& [name, value] : EntriesOf(names)) {
-    if (Pools().CheckPoolExist(name)) ReleaseResource(name);
+    if (Module<PoolModule>().CheckPoolExist(name)) ReleaseResource(name);
   }
 }
 
 void ResourceManager::Print() {
   for (const auto& [name, preload] : preloads) DebugLog::LogFormat("[m_kPreloadDict]{0}", name);
-}
-
-// ---- Figures.
-
-static OrmunActorCtrl* CreateActor(GameObjectPool& pool, const ResourceManager::Actor& actor) {
-  const engine::Quaternion rotation = engine::LookRotation({actor.directionX, 0, actor.directionZ});
-  SceneObject* copy = pool.Spawn(actor.position, rotation);
-  if (!copy) {
-    DebugLog::LogErrorFormat("CreateActor Spawn failed:{0}", actor.prefab);
-    return nullptr;
-  }
-  copy->SetLocalScale(engine::kOne * (static_cast<float>(actor.scale) / 100));
-  auto& ctrl = copy->GetOrAdd<OrmunActorCtrl>();
-  ctrl.SetReleaseFunc(pool.UnSpawnFunc());
-  ctrl.Initialize(actor.formation, actor.force);
-  return &ctrl;
-}
-
-OrmunActorCtrl* ResourceManager::LoadPrefabSyncAndCreateActorCtrl(const Actor& actor) {
-  if (!Pools().CheckPoolExist(actor.prefab)) {
-    DebugLog::LogErrorFormat("[LoadPrefabSyncAndCreateActorCtrl]pool not exist:{0}", actor.prefab);
-    LogScriptStack(true);
-  }
-  const auto pool = Pools().CreatePool(actor.prefab, nullptr, 1, false, &OrmunBattleEngine::GetActorRoot());
-  if (pool) return CreateActor(*pool, actor);
-  DebugLog::LogErrorFormat("CreateActor:kPool == null");
-  return nullptr;
-}
-
-int ResourceManager::LoadPrefabAsyncAndCreateActorCtrl(const Actor& actor, Callback callback) {
-  const Request request([=](engine::Object* thing) {
-    auto* pool = dynamic_cast<GameObjectPool*>(thing);
-    if (!pool) DebugLog::LogErrorFormat("CreateActor:kPool == null");
-    OrmunActorCtrl* ctrl = pool ? CreateActor(*pool, actor) : nullptr;
-    if (callback && (ctrl || !pool)) callback(ctrl);
-  });
-  LoadPrefabAsyncAndCreatePool(
-      actor.prefab, [=](engine::Object* pool) { request.Answer(pool); }, PoolRootType::ACTOR);
-  return request.id;
 }
 
 void ResourceManager::Describe(engine::TypeOf<ResourceManager>& type) {
@@ -240,19 +197,6 @@ void ResourceManager::Describe(engine::TypeOf<ResourceManager>& type) {
       .Method("Print", [](ResourceManager&) { Print(); })
       .Static<&PreloadLog>()
       .Static<&CheckAndListenLoadFinish>();
-
-  type.Static("LoadPrefabSyncAndCreateActorCtrl",
-              [](int formation, int force, float x, float y, float z, float directionX, float directionZ, Text prefab,
-                 std::optional<int> scale) {
-                return LoadPrefabSyncAndCreateActorCtrl(
-                    {formation, force, {x, y, z}, directionX, directionZ, prefab, scale.value_or(100)});
-              })
-      .Static("LoadPrefabAsyncAndCreateActorCtrl",
-              [](int formation, int force, float x, float y, float z, float directionX, float directionZ, Text prefab,
-                 int scale, Callback callback) {
-                const Actor actor{formation, force, {x, y, z}, directionX, directionZ, prefab, scale};
-                return LoadPrefabAsyncAndCreateActorCtrl(actor, callback);
-              });
 
   type.Static<&LoadConfig>()
       .Static<&LoadConfigBytes>()

@@ -16,8 +16,6 @@ class Sprite;
 
 namespace pelm {
 
-class OrmunActorCtrl;
-
 /// Hands out templates, tables and scripts, for scripts and for the client's own classes. AssetBundleModule does the
 /// loading.
 ///
@@ -49,17 +47,6 @@ class ResourceManager : public engine::Behaviour {
   static void Reset();                                      // forgets all requests, and what is to be given back
   static void Print();                                      // what is to be given back
   static void PreloadLog() {}                               // scripts call it
-
-  // ---- Figures: copies out of the pool of their template.
-  struct Actor {
-    int formation = 0, force = 0;
-    engine::Vector3 position{0, 0, 0};
-    float directionX = 0, directionZ = 0;
-    std::string prefab;
-    int scale = 100;  // in percent
-  };
-  static OrmunActorCtrl* LoadPrefabSyncAndCreateActorCtrl(const Actor& actor);  // there must be such a pool
-  static int LoadPrefabAsyncAndCreateActorCtrl(const Actor& actor, Callback callback);
 
   // ---- Tables, by a path such as "client/PrefabDict". All forms of a name read the same file.
   static std::optional<std::string> LoadConfig(const std::string& path);  // empty before there are bundles

@@ -2,7 +2,11 @@
 
 #include <stdexcept>
 
+#include "assets/resource_manager.h"
+#include "config/client/client.h"
 #include "config/data/json_manager.h"
+#include "config/log/script_stack.h"
+#include "engine/base/log.h"
 #include "engine/data/format.h"
 #include "engine/type/type_of.h"
 
@@ -22,6 +26,34 @@ UIConfig::Rows UIConfig::Read(std::string_view json) {
   for (const ConfigRow& row : JsonManager::ParseConfigRows(json))
     rows.push_back({row.GetInt("id"), row.GetText("ab_name"), row.GetText("asset_name")});
   return rows;
+}
+
+static std::optional<UIConfig::Rows> LoadRows(const std::string& name) {
+  std::optional<UIConfig::Rows> rows;
+  const auto file = ResourceManager::LoadConfigBytes(name);
+  if (file && !file->empty())
+    engine::Guard(name.c_str(), [&] { rows = UIConfig::Read(*file); });
+  else
+    engine::The<engine::Log>().Error("LoadUIConfigByName error,[" + name + "] Can't find !");
+  return rows;
+}
+
+void UIConfig::Load() {
+  Clear();
+  for (const char* name :
+       {"client/ABFileConfigHead", "client/ABFileConfigIcon", "client/ABFileConfigSkill", "client/ABFileConfigUI"})
+    Add(LoadRows(name));
+  if (Client::IsReviewBuild) Add(LoadRows("client/ABFileConfigReview"));
+}
+
+const UIABConfigClass* UIConfig::Look(int kind, int id) const {
+  try {
+    return &Get(kind, id);
+  } catch (const std::out_of_range& problem) {
+    engine::The<engine::Log>().Error(problem.what());
+    LogScriptStack();
+    return nullptr;
+  }
 }
 
 void UIConfig::Add(const std::optional<Rows>& rows) {

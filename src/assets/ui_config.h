@@ -23,9 +23,14 @@ struct UIABConfigClass {
   std::string ABName, AssetName;
 };
 
-/// The tables of numbered pictures, one for each kind. UIManager fills them.
+/// The tables of numbered pictures, one for each kind: The<UIConfig>().
 class UIConfig {
  public:
+  /// Reads them from the asset bundles. What is missing is logged.
+  void Load();
+  /// None, with a line in the log, if there is no such picture.
+  const UIABConfigClass* Look(int kind, int id) const;
+
   using Rows = std::vector<UIABConfigClass>;
   static Rows Read(std::string_view json);  // throws what is wrong with the table
 

@@ -7,7 +7,6 @@
 #include "engine/data/json.h"
 #include "engine/data/number_text.h"
 #include "engine/type/type_of.h"
-#include "update/resource_update_module.h"
 
 namespace pelm {
 
@@ -104,17 +103,13 @@ void DebugConfig::Apply() const {
   const Json* languages = Find("languages");
   const auto names = languages && languages->is_array() ? ToTexts(*languages) : std::vector<std::string>();
 
-  if (GetConfigType().find("ios_sp") != std::string::npos) ResourceUpdateModule::IsIOSSPMode = true;
-  if (ResourceUpdateModule* update = ResourceUpdateModule::GetInst(); update && IsResLoadingShow()) {
-    const auto buttons = GetResLoadingShowBtnState().value_or(LoadingButtons());
-    update->SetLoadingImageState(buttons.type, buttons.link_1, buttons.link_2, GetResLoadingShowNextImgTime());
-    update->StartPlayLoadingImage(false);
-  }
+  if (GetConfigType().find("ios_sp") != std::string::npos) Client::IsReviewBuild = true;
   LanguageMgr::Instance().SetSupport(names, false);
 }
 
 void DebugConfig::Describe(engine::TypeOf<DebugConfig>& type) {
-  type.ForScripts().Base<JsonConfigBase>()
+  type.ForScripts()
+      .Base<JsonConfigBase>()
       .Constructor<>()
       .StaticProperty("Instance", &DebugConfig::Instance)
       .Method<&DebugConfig::Clear>()

@@ -7,12 +7,14 @@
 #include "assets/pools/pool_module.h"
 #include "assets/resource_manager.h"
 #include "battle/timeline/timeline_module.h"
+#include "config/client/client.h"
 #include "config/device/device_tool.h"
 #include "engine/base/log.h"
 #include "engine/data/format.h"
 #include "engine/device/device.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/scene/scenes.h"
+#include "framework/facade/app_facade.h"
 #include "game/message_manager.h"
 #include "game/reset_sequence.h"
 #include "launch/launch_manager.h"
@@ -24,7 +26,6 @@
 #include "sdk/sdk_manager.h"
 #include "sdk/talking_data_mgr.h"
 #include "text/word_filter_manager.h"
-#include "update/resource_update_module.h"
 
 namespace pelm {
 
@@ -40,29 +41,23 @@ void GameManager::OnCreate() {
 }
 
 void GameManager::CreateModules() {
-  RegisterModule("PoolModule", *std::make_shared<PoolModule>());
-  RegisterModule("MessageManager", MessageManager::Instance());
-  RegisterModule("RoleController", RoleController::Instance());
-  RegisterModule("CameraModule", *std::make_shared<CameraModule>());
-  RegisterModule("TimelineModule", *std::make_shared<TimelineModule>());
-  RegisterModule("ScalableScriptTimer", *std::make_shared<ScalableScriptTimer>());
-  RegisterModule("NormalScriptTimer", *std::make_shared<NormalScriptTimer>());
-}
-
-void GameManager::RegisterModule(std::string name, GameModule& module) {
-  modules_.emplace_back(std::move(name), std::static_pointer_cast<GameModule>(module.shared_from_this()));
-}
-
-GameModule& GameManager::GetGameModule(std::string_view name) const {
-  for (const auto& [known, module] : modules_) {
-    if (known == name) return *module;
-  }
-  throw std::out_of_range("there is no game module \"" + std::string(name) + '"');
+  auto& modules = The<GameModules>();
+  const auto shared = [](GameModule& module) {
+    return std::static_pointer_cast<GameModule>(module.shared_from_this());
+  };
+  modules.Clear();
+  modules.Add("PoolModule", std::make_shared<PoolModule>());
+  modules.Add("MessageManager", shared(MessageManager::Instance()));
+  modules.Add("RoleController", shared(RoleController::Instance()));
+  modules.Add("CameraModule", std::make_shared<CameraModule>());
+  modules.Add("TimelineModule", std::make_shared<TimelineModule>());
+  modules.Add("ScalableScriptTimer", std::make_shared<ScalableScriptTimer>());
+  modules.Add("NormalScriptTimer", std::make_shared<NormalScriptTimer>());
 }
 
 template <class... Arguments>
 void GameManager::Tell(void (GameModule::*beat)(Arguments...), Arguments... arguments) {
-  for (const auto& [name, module] : modules_) (module.get()->*beat)(arguments...);
+  for (const auto& [name, module] : AllModules()) (module.get()->*beat)(arguments...);
 }
 
 void GameManager::OnStart() {
@@ -85,9 +80,9 @@ void GameManager::Init() {
 void GameManager::StartScripts() {
   if (initialize) return;
   auto& waiting_panel = UI_Waiting_Panel_Manager::GetInstance();
-  if (ResourceUpdateModule::IsIOSSPMode) waiting_panel.SetForceSilentMode(true);
+  if (Client::IsReviewBuild) waiting_panel.SetForceSilentMode(true);
 
-  LuaManager* scripts = LuaManagerRef();
+  auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager");
   if (!scripts) throw std::logic_error("the scripts can't start without the LuaManager");
   scripts->Close();  // what a start that failed has left
   scripts->InitStart();
@@ -153,11 +148,11 @@ void GameManager::OnPause(bool paused) {
 void GameManager::OnQuit() { Tell(&GameModule::Close); }
 
 void GameManager::OnDestroy() {
-  if (LuaManager* scripts = LuaManagerRef()) scripts->Close();
+  if (auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager")) scripts->Close();
   The<engine::Log>().Info("~GameManager was destroyed");
 }
 
-engine::Routine GameManager::Reset() { return ResetSequence(this); }
+engine::Routine GameManager::Reset() { return ResetSequence(); }
 
 float GameManager::GetTimeScale() const { return time_scale; }
 
@@ -172,11 +167,9 @@ void GameManager::SetExecuteFrameTime(float seconds) {
   if (seconds >= 0.001f) tick_length = seconds;
 }
 
-int GameManager::GetLogicFrame() const { return GetGameModule<NormalScriptTimer>("NormalScriptTimer").GetLogicFrame(); }
+int GameManager::GetLogicFrame() const { return Module<NormalScriptTimer>().GetLogicFrame(); }
 
-int GameManager::GetBattleLogicFrame() const {
-  return GetGameModule<ScalableScriptTimer>("ScalableScriptTimer").GetBattleLogicFrame();
-}
+int GameManager::GetBattleLogicFrame() const { return Module<ScalableScriptTimer>().GetBattleLogicFrame(); }
 
 void GameManager::CheckIAPConn(engine::Callable callback) {
   if (callback) StartRoutine(LaunchManager::Instance().CheckAppState([callback] { callback(); }));
@@ -192,7 +185,7 @@ void GameManager::Describe(engine::TypeOf<GameManager>& type) {
   type.Base<Manager>()
       .ForScripts("LuaFramework")
       .Method<&GameManager::Init>()
-      .Method("GetGameModule", [](GameManager& self, std::string name) { return &self.GetGameModule(name); })
+      .Method("GetGameModule", [](GameManager&, std::string name) { return &GetGameModule(name); })
       .Method<&GameManager::GetLogicFrame>()
       .Method<&GameManager::GetBattleLogicFrame>()
       .Method<&GameManager::SetTimeScale>()

@@ -7,7 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/type/callable.h"
 #include "framework/facade/manager.h"
-#include "framework/game_module.h"
+#include "framework/game_modules.h"
 
 namespace pelm {
 
@@ -23,14 +23,9 @@ class GameManager : public Manager {
   /// Takes the client back to where no script had run. To be run, and waited for, by who wants it.
   engine::Routine Reset();
 
-  using Modules = std::vector<std::pair<std::string, std::shared_ptr<GameModule>>>;
-  const Modules& AllModules() const { return modules_; }  // in the order in which they act
-  /// Throws std::out_of_range if there is no module of that name.
-  GameModule& GetGameModule(std::string_view name) const;
-  template <class T>
-  T& GetGameModule(std::string_view name) const {
-    return dynamic_cast<T&>(GetGameModule(name));
-  }
+  // Whoever knows the class of a module writes Module<PoolModule>().
+  static const auto& AllModules() { return engine::The<GameModules>().All(); }
+  static GameModule& GetGameModule(std::string_view name) { return engine::The<GameModules>().Find(name); }
 
   /// How fast the game goes. A battle may change the clock's own time scale for a while, and comes back to this one.
   float GetTimeScale() const;
@@ -67,14 +62,12 @@ class GameManager : public Manager {
   void OnDestroy() override;
 
   void CreateModules();
-  void RegisterModule(std::string name, GameModule& module);
   template <class... Arguments>
   void Tell(void (GameModule::*beat)(Arguments...), Arguments... arguments);
   void Run(Ticks& ticks, float seconds, void (GameModule::*beat)(uint64_t));
   void StartScripts();
   void FollowAccount();
 
-  Modules modules_;
   Ticks unscaled_, scaled_;
   bool is_paused_ = false;
   engine::Clock::Moment pause_time_ = engine::The<engine::Clock>().Now();

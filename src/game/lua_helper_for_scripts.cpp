@@ -47,8 +47,7 @@ static T* Manager(const char* name) {
 /// A logic frame that lies so many frames ahead. The script timers call when it comes.
 template <class Timer>
 static double RegisterTimePoint(int current, int frames) {
-  const char* name = std::is_same_v<Timer, NormalScriptTimer> ? "NormalScriptTimer" : "ScalableScriptTimer";
-  return static_cast<double>(LuaHelper::GetGameManager()->GetGameModule<ScriptTimer>(name).Register(current + frames));
+  return static_cast<double>(Module<Timer>().Register(current + frames));
 }
 
 /// What scripts ask for by name.

@@ -32,8 +32,8 @@ static engine::Routine BundlesLoaded() {
   while (is_loading()) co_await engine::NextFrame();
 }
 
-engine::Routine ResetSequence(engine::Ref<GameManager> game) {
-  Try([&] { game->GetGameModule<CameraModule>("CameraModule").ResetModule(); });
+engine::Routine ResetSequence() {
+  Try([] { Module<CameraModule>().ResetModule(); });
   Try([] { UI_SwitchScreen_Update::ReleaseAll(); });
   co_await BundlesLoaded();
   Try([] { Util::CallMethod("Game", "Clear"); });
@@ -48,8 +48,8 @@ engine::Routine ResetSequence(engine::Ref<GameManager> game) {
   Try([] {
     if (AssetBundleModule* bundles = AssetBundleModule::GetInst()) bundles->AssetBundleModuleReset();
   });
-  Try([&] { game->GetGameModule<ScriptTimer>("ScalableScriptTimer").Reset(); });
-  Try([&] { game->GetGameModule<ScriptTimer>("NormalScriptTimer").Reset(); });
+  Try([] { Module<ScalableScriptTimer>().Reset(); });
+  Try([] { Module<NormalScriptTimer>().Reset(); });
   Try([] { ResourceManager::Reset(); });
   co_await engine::NextFrame();
 

@@ -1,7 +1,5 @@
 #include "render/register.h"
 
-#include "actor/audio_ctrl.h"
-#include "battle/hp_bar_follow.h"
 #include "engine/type/type_of.h"
 #include "render/animation_curve_helper.h"
 #include "render/audio_manager.h"
@@ -11,7 +9,6 @@
 #include "render/gradient.h"
 #include "render/shadow_projector.h"
 #include "render/sorting_layer_controller.h"
-#include "scene/adventure/node_range.h"
 
 namespace pelm {
 
@@ -23,10 +20,10 @@ void GameTownShaderControl::Describe(engine::TypeOf<GameTownShaderControl>& type
   type.ForScripts().Static<&GameTownShaderControl::GetInst>();
 }
 
-void RegisterEffects() {
-  engine::Type::Register<HPBarFollow, GameTownShaderControl, SortingLayerController, AnimationCurveHelper, Gradient>();
-  engine::Type::Register<AudioManager, SoundType, BlurShotManager, ShadowProjector, VoiceType>();
-  engine::Type::Register<AudioCtrl, BezierPoint, BezierCurve, NodeRange>();  // for scenes
+void RegisterRender() {
+  engine::Type::Register<GameTownShaderControl, SortingLayerController, AnimationCurveHelper, Gradient>();
+  engine::Type::Register<AudioManager, SoundType, BlurShotManager, ShadowProjector>();
+  engine::Type::Register<BezierPoint, BezierCurve>();  // for scenes
 }
 
 }  // namespace pelm

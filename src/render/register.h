@@ -3,6 +3,6 @@
 namespace pelm {
 
 /// Lets templates and scripts find the classes of this folder by name.
-void RegisterEffects();
+void RegisterRender();
 
 }  // namespace pelm

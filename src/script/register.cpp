@@ -1,7 +1,6 @@
 #include "script/register.h"
 
 #include "engine/type/type_of.h"
-#include "game/lua_helper.h"
 #include "script/behaviour/delay_lua_fun.h"
 #include "script/behaviour/event_forward.h"
 #include "script/behaviour/event_pass.h"
@@ -17,16 +16,13 @@
 #include "script/host/util.h"
 #include "script/timers/delay_time_remove.h"
 #include "script/ui/register.h"
-#include "state/lua_guild.h"
-#include "state/lua_player.h"
 
 namespace pelm {
 
 void RegisterScript() {
   RegisterEngineServices();
-  engine::Type::Register<Util, LuaHelper, LuaManager, LuaBehaviour>();
+  engine::Type::Register<Util, LuaManager, LuaBehaviour>();
   engine::Type::Register<DelayTimeRemove, DelayLuaFun, LongPressEventTrigger, PointerTrigger, SceneTapForLua>();
-  engine::Type::Register<LuaPlayer, LuaGuild>();
   engine::Type::Register<EventForward, EventPass, SoundID, UIExport>();  // for templates
   RegisterPanels();
   AddMissingCommand();

@@ -8,10 +8,9 @@ namespace pelm {
 
 void SDKPushXG::Describe(engine::TypeOf<SDKPushXG>& type) { type.ForScripts().Base<Manager>(); }
 
-void RegisterSdk(const std::string& local_account) {
+void RegisterSdk() {
   engine::Type::Register<SDKPushXG>();
   AddAccountCommand();
-  if (auto* local = dynamic_cast<LocalAccountService*>(&engine::The<AccountService>())) local->account = local_account;
 }
 
 }  // namespace pelm

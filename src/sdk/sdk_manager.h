@@ -42,8 +42,6 @@ class SDKManager {
   static inline bool hasCallInitialize = false;
   static inline std::optional<std::string> loginSDKCBInfo;  // of the latest login, for the game's servers
 
-  static inline int ChannelId = 0;  // the shop or site that the client came from
-  static int GetGroupChannel() { return ChannelId + 520000; }
   static inline bool SupportThirdPay = false, SupportWebActivity = false;
   static inline std::map<std::string, std::string> platformConfig;  // "app_id", "channel_id", "extra_params"
   static inline std::function<PlayerFacts()> player;                // set by the player's state

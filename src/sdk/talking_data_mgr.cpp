@@ -11,7 +11,7 @@ namespace pelm {
 static void Send(const std::string& call, const engine::Json& data) { engine::The<GameAnalytics>().Send(call, data); }
 
 void TalkingDataMgr::Init() {
-  Send("Start", {{"app", Client::Client_Config().TalkingDataAppID}, {"channel", SDKManager::ChannelId}});
+  Send("Start", {{"app", Client::Client_Config().TalkingDataAppID}, {"channel", Client::ShopChannel}});
 }
 
 void TalkingDataMgr::SetAccount(const std::string& id, const std::string& name, const std::string& server) {

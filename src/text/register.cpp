@@ -1,6 +1,5 @@
 #include "text/register.h"
 
-#include "config/texts/language_mgr.h"
 #include "engine/type/type_of.h"
 #include "text/caret_pos_recorder.h"
 #include "text/language_service.h"
@@ -13,7 +12,7 @@ namespace pelm {
 
 void RegisterText() {
   engine::Type::Register<TextPic, TextType, LanguageService, CaretPosRecorder, ShrinkText, UIImageText>();
-  engine::Type::Register<EmojiText, UICharLimit, LanguageMgr, LanguageMgr::Config>();
+  engine::Type::Register<EmojiText, UICharLimit>();
 }
 
 }  // namespace pelm

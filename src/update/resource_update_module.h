@@ -9,8 +9,6 @@ class ResourceUpdateModule {
  public:
   static ResourceUpdateModule* GetInst() { return nullptr; }  // none but while there is an update
 
-  static inline bool IsIOSSPMode = false;  // a build for a store's review
-
   // The pictures that change while it downloads, and the buttons over them.
   void SetLoadingImageState(int /*buttons*/, const std::string& /*link_1*/, const std::string& /*link_2*/,
                             int /*seconds*/) {}

@@ -55,10 +55,10 @@ class BundleModule : public tests::World {
   }
   /// What a change of scenes does that cleans up the memory.
   void CleanUp() {
-    pelm::SceneSchedulerNative::IsGCInThisLoading = true;
+    pelm::BundleTable::IsCleaningUp = true;
     AssetBundleModule::GetInst()->ReleaseDependenceOnChangeScene();
     AssetBundleModule::GetInst()->CheckDelayRemoveAB();
-    pelm::SceneSchedulerNative::IsGCInThisLoading = false;
+    pelm::BundleTable::IsCleaningUp = false;
   }
 
   engine::Replaced<engine::Clock, TestClock> clock;

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "actor/figures.h"
 #include "actor/ormun_actor_ctrl.h"
 #include "assets/asset_bundle_module.h"
-#include "battle/ormun_battle_engine.h"
 #include "engine/data/md5.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
@@ -30,13 +30,9 @@ class Resources : public tests::World {
     Make("GameManager");
     pelm::AppFacade::Instance().AddManager<pelm::GameManager>("GameManager");
     AssetBundleModule::GetInst()->ReleaseMode = pelm::AssetBundleReleaseMode::IMMEDIATELY;
-    pelm::SceneSchedulerNative::IsGCInThisLoading = true;  // what nobody holds goes at once
+    pelm::BundleTable::IsCleaningUp = true;  // what nobody holds goes at once
   }
-  static PoolModule& Pools() {
-    return pelm::AppFacade::Instance()
-        .GetManager<pelm::GameManager>("GameManager")
-        ->GetGameModule<PoolModule>("PoolModule");
-  }
+  static PoolModule& Pools() { return pelm::Module<PoolModule>(); }
   static bool IsLoaded(const std::string& bundle) {
     return AssetBundleModule::GetInst()->GetLoadedAssetBundle(bundle + ".ormun3d") != nullptr;
   }
@@ -120,26 +116,25 @@ TEST_F(Resources, BecomePoolsAndFigures) {
   EXPECT_FALSE(Pools().CheckPoolExist("Boat"));
   EXPECT_FALSE(IsLoaded("fleet"));
 
-  ResourceManager::Actor actor{1, 2, {3, 0, 4}, 1, 0, "Ship", 150};
-  EXPECT_EQ(ResourceManager::LoadPrefabSyncAndCreateActorCtrl(actor), nullptr);
+  const pelm::Figure figure{1, 2, {3, 0, 4}, 1, 0, "Ship", 150};
+  EXPECT_EQ(pelm::CreateFigure(figure), nullptr);
   ExpectLogged("pool not exist:Ship");
   ExpectLogged("[LoadAssetBundleSync]must preload");
   ExpectLogged("null == kPrefab : Ship");
   ExpectLogged("CreateActor:kPool == null");
 
   engine::Ref<pelm::OrmunActorCtrl> ctrl;
-  ResourceManager::LoadPrefabAsyncAndCreateActorCtrl(
-      actor, [&](Object* thing) { ctrl = dynamic_cast<pelm::OrmunActorCtrl*>(thing); });
+  pelm::CreateFigureAsync(figure, [&](pelm::OrmunActorCtrl* created) { ctrl = created; });
   Finish();
   ASSERT_TRUE(ctrl);
   EXPECT_EQ(ctrl->Force(), 2);
   EXPECT_EQ(ctrl->object().Position(), engine::Vector3(3, 0, 4));
   EXPECT_EQ(ctrl->object().LocalScale(), engine::Vector3(1.5f));
   EXPECT_NEAR(ctrl->object().Forward().x, 1, 1e-5);
-  EXPECT_EQ(ctrl->object().Parent(), &pelm::OrmunBattleEngine::GetActorRoot());
+  EXPECT_EQ(ctrl->object().Parent(), &pelm::PoolRoot(pelm::PoolRootType::ACTOR));
   ctrl->Release();
   EXPECT_FALSE(ctrl->object().IsActive());
-  EXPECT_EQ(ResourceManager::LoadPrefabSyncAndCreateActorCtrl(actor), ctrl.Get()) << "the pool lends it out again";
+  EXPECT_EQ(pelm::CreateFigure(figure), ctrl.Get()) << "the pool lends it out again";
   ResourceManager::ReleaseResource("Ship");
   EXPECT_FALSE(ctrl);
   EXPECT_FALSE(IsLoaded("ship"));

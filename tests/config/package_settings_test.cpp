@@ -120,7 +120,7 @@ TEST_F(PackageSettings, PicturesOfThePackageAreShown) {
 }
 
 TEST_F(PackageSettings, TheClientKnowsItsChannels) {
-  pelm::SDKManager::ChannelId = 7;
+  pelm::Client::ShopChannel = 7;
   Client::groupSuffix = 2;
   EXPECT_EQ(Client::SDKChannel(), 7);
   EXPECT_EQ(Client::Channel(), 520007);

@@ -1,3 +1,4 @@
+#include "config/client/client.h"
 #include "config/data/json_manager.h"
 #include "config/debug_config.h"
 #include "config/global_config_mgr.h"
@@ -9,7 +10,6 @@
 #include "engine/device/device.h"
 #include "sdk/sdk_manager.h"
 #include "tests/support/world.h"
-#include "update/resource_update_module.h"
 
 namespace {
 
@@ -34,7 +34,7 @@ class ServerFiles : public tests::World {
 TEST_F(ServerFiles, TheSampleLeadsToItsServers) {
   PackageConfig package;
   ASSERT_TRUE(package.LoadFile(Sample("package.json")));
-  const int channel = package.FindPackage("org.example.client")->id + pelm::SDKManager::GetGroupChannel();
+  const int channel = package.FindPackage("org.example.client")->id + pelm::Client::Channel();
 
   GroupConfig groups;
   ASSERT_TRUE(groups.LoadFile(Sample("group.json")));
@@ -189,9 +189,9 @@ TEST_F(ServerFiles, SwitchesAreReadAsPeopleWriteThem) {
 TEST_F(ServerFiles, AReviewBuildIsRecognisedByItsType) {
   auto& debug = DebugConfig::Instance();
   ASSERT_TRUE(debug.Load(R"({"config_type": "IOS_SP"})"));
-  EXPECT_FALSE(pelm::ResourceUpdateModule::IsIOSSPMode);
+  EXPECT_FALSE(pelm::Client::IsReviewBuild);
   ASSERT_TRUE(debug.Load(R"({"config_type": "new_ios_sp_2"})"));
-  EXPECT_TRUE(pelm::ResourceUpdateModule::IsIOSSPMode);
+  EXPECT_TRUE(pelm::Client::IsReviewBuild);
   EXPECT_FALSE(debug.Load(R"({"config_type": 5})"));
   ExpectLogged("a text was expected");
   EXPECT_EQ(debug.GetConfigType(), "new_ios_sp_2");

@@ -1,14 +1,14 @@
 #include "engine/ui/text.h"
+#include "game/register.h"
 #include "login/login_queue_manager.h"
-#include "login/register.h"
-#include "tests/script/panels.h"
 #include "tests/support/commands.h"
+#include "tests/support/panels.h"
 
 namespace {
 
 class LoginQueue : public tests::SamplePanels {
  protected:
-  LoginQueue() { pelm::RegisterLogin(); }
+  LoginQueue() { pelm::RegisterClient(); }
 
   static std::string Shown() {
     const engine::SceneObject* text = Find("UI_LoginQueue_Panel/Node_Dialog/Text_Content");

@@ -23,7 +23,7 @@ struct Ship : engine::SharedObject {
   void Sink() { throw std::runtime_error("she won't sink"); }
 
   static void Describe(engine::TypeOf<Ship>& type) {
-    type.Module("Harbour")
+    type.ForScripts("Harbour")
         .Constructor<>()
         .Constructor<std::string>()
         .Field<&Ship::name>()
@@ -44,15 +44,15 @@ struct Ship : engine::SharedObject {
 struct Ferry : Ship {
   int seats = 40;
   static void Describe(engine::TypeOf<Ferry>& type) {
-    type.Module("Harbour").Base<Ship>().Constructor<>().Field<&Ferry::seats>();
+    type.ForScripts("Harbour").Base<Ship>().Constructor<>().Field<&Ferry::seats>();
   }
 };
 
 class Binding : public tests::ScriptWorld {
  protected:
   Binding() : runtime(pelm::lua::Runtime::Make([](const std::string&) { return ""; })) {
-    runtime->Bind(engine::Type::Of<Ferry>(), "Harbour");
-    runtime->Bind(engine::Type::Of<Ship>(), "Harbour");
+    runtime->Bind(engine::Type::Of<Ferry>());
+    runtime->Bind(engine::Type::Of<Ship>());
     runtime->Run("Ship, Ferry = Harbour.Ship, Harbour.Ferry", "names");
   }
 

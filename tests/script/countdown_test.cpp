@@ -4,7 +4,7 @@
 #include "script/timers/float_delay_ctrl.h"
 #include "script/timers/ui_timer.h"
 #include "script/ui/panel_manager.h"
-#include "tests/script/panels.h"
+#include "tests/support/panels.h"
 
 namespace {
 

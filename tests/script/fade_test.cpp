@@ -1,7 +1,7 @@
 #include "engine/ui/image.h"
 #include "script/transitions/ui_fade_in_out_manager.h"
 #include "script/ui/panel_manager.h"
-#include "tests/script/panels.h"
+#include "tests/support/panels.h"
 
 namespace {
 

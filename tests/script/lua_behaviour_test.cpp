@@ -15,7 +15,6 @@
 #include "script/behaviour/long_press_event_trigger.h"
 #include "tests/support/finger.h"
 #include "tests/support/script_world.h"
-#include "update/resource_update_module.h"
 
 namespace {
 
@@ -69,10 +68,10 @@ class ScriptPanel : public tests::ScriptWorld {
 
 TEST_F(ScriptPanel, TellsTheModuleOfItsNameHowItFares) {
   scripts.DoString("Shop = { Awake = function() Say('shop') end } Shop_New = Shop");
-  pelm::ResourceUpdateModule::IsIOSSPMode = true;  // in a store's review
+  pelm::Client::IsReviewBuild = true;  // in a store's review
   pelm::Client::Client_Config().ReviewUI = "Store";
   Make("Shop_Store").Add<LuaBehaviour>();
-  pelm::ResourceUpdateModule::IsIOSSPMode = false;
+  pelm::Client::IsReviewBuild = false;
   Make("Shop_Store").Add<LuaBehaviour>();  // there is no such module
   EXPECT_EQ(Said(), "shop ");
   SceneObject& other = Make("Panel");

@@ -1,8 +1,8 @@
 #include "engine/ui/text.h"
 #include "script/ui/panel_manager.h"
 #include "script/ui/ui_message_box_manager.h"
-#include "tests/script/panels.h"
 #include "tests/support/commands.h"
+#include "tests/support/panels.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "script/behaviour/lua_behaviour.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_manager.h"
-#include "tests/script/panels.h"
+#include "tests/support/panels.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "script/transitions/screen_switch_base.h"
 #include "script/transitions/ui_mask_screen_switch_update.h"
 #include "script/transitions/ui_switch_screen_update.h"
-#include "tests/script/panels.h"
+#include "tests/support/panels.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "script/ui/ui_manager.h"
 
+#include "config/client/client.h"
 #include "config/log/debug_log.h"
 #include "engine/device/device.h"
 #include "engine/input/event_system.h"
@@ -8,8 +9,7 @@
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "script/ui/layers.h"
-#include "tests/script/panels.h"
-#include "update/resource_update_module.h"
+#include "tests/support/panels.h"
 
 namespace {
 
@@ -106,7 +106,7 @@ TEST_F(InterfaceRoot, KnowsWhereNumberedPicturesAre) {
     ExpectLogged(row.problem);
   }
 
-  pelm::ResourceUpdateModule::IsIOSSPMode = true;
+  pelm::Client::IsReviewBuild = true;
   tables[folder + "Review.json"] = R"({"id": [1], "ab_name": ["review"], "asset_name": ["Logo"]})";
   tests::StartBundles(tables);
   manager.LoadUIConfig();

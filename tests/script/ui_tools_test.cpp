@@ -12,7 +12,7 @@
 #include "script/ui/panel_manager.h"
 #include "script/ui/ui_manager.h"
 #include "script/ui/ui_message_info_update.h"
-#include "tests/script/panels.h"
+#include "tests/support/panels.h"
 
 namespace {
 

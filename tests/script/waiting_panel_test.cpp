@@ -1,5 +1,5 @@
 #include "script/ui/ui_waiting_panel_manager.h"
-#include "tests/script/panels.h"
+#include "tests/support/panels.h"
 
 namespace {
 

@@ -9,8 +9,8 @@
 #include "script/widgets/ui_joystick_ctrl.h"
 #include "script/widgets/ui_scroller_ctrl.h"
 #include "script/widgets/ui_world_text_update.h"
-#include "tests/script/panels.h"
 #include "tests/support/finger.h"
+#include "tests/support/panels.h"
 
 namespace {
 

@@ -4,19 +4,17 @@
 #include <fstream>
 
 #include "assets/asset_bundle_module.h"
-#include "assets/register.h"
 #include "engine/device/files.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/routine/routine.h"
+#include "game/register.h"
 
 namespace tests {
 
 using engine::The;
 
-static void RegisterOnce() { [[maybe_unused]] static const bool is_done = (pelm::RegisterAssets(), true); }
-
 void PackBundles(const BundleFiles& files, pelm::PackageForm form) {
-  RegisterOnce();
+  pelm::RegisterClient();
   const std::string sources = The<engine::Folders>().data + "/sources/",
                     package = The<engine::Folders>().data + "/package";
   const auto put = [&](const std::string& path, const std::string& bytes) {
@@ -49,7 +47,7 @@ void StartBundles(const BundleFiles& files) {
 }
 
 void PackSample(pelm::PackageForm form) {
-  RegisterOnce();
+  pelm::RegisterClient();
   auto& folders = The<engine::Folders>();
   pelm::BuildPackage(SAMPLE_FOLDER, folders.data + "/package", form);
   folders.package = folders.data + "/package";

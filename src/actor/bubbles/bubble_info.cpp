@@ -16,8 +16,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/shadow.h"
 #include "engine/ui/text.h"
-#include "game/game_manager.h"
-#include "game/lua_helper.h"
+#include "framework/game_modules.h"
 #include "render/add_gui_overlay_shader.h"
 #include "script/host/util.h"
 #include "script/ui/layers.h"
@@ -178,11 +177,8 @@ void BubbleInfo::Set3DUIShowState(bool show) {
 }
 
 Camera* BubbleInfo::GameCamera() {
-  if (!camera_module_) {
-    GameManager* game = LuaHelper::GetGameManager();
-    if (game) camera_module_ = game->GetGameModule<CameraModule>("CameraModule");
-  }
-  return camera_module_ ? camera_module_->GetCamera() : nullptr;
+  auto* module = engine::The<GameModules>().Get<CameraModule>();
+  return module ? module->GetCamera() : nullptr;
 }
 
 bool IsInView(const Camera& camera, Vector3 point, float half_width, float length) {
@@ -320,7 +316,8 @@ void BubbleInfo::RefreshMessage() {
 
 void BubbleInfo::Describe(engine::TypeOf<BubbleInfo>& type) {
   static bool shows_debug_line = false;  // scripts set it, and nothing comes of it
-  type.ForScripts().Field<&BubbleInfo::EBubbleType>()
+  type.ForScripts()
+      .Field<&BubbleInfo::EBubbleType>()
       .Field<&BubbleInfo::RotateSameCamera>()
       .Field<&BubbleInfo::IsAutoSize>()
       .Field<&BubbleInfo::UIOffset>()

@@ -100,7 +100,6 @@ class BubbleInfo : public engine::Behaviour {
   engine::Ref<engine::Outline> title_outline_;
   engine::Ref<engine::Shadow> title_shadow_;
 
-  engine::Ref<CameraModule> camera_module_;
   engine::Ref<engine::SceneObject> followed_;
   bool looks_for_head_mark_ = false;
 

@@ -2,16 +2,13 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
-#include "game/game_manager.h"
-#include "game/lua_helper.h"
+#include "framework/game_modules.h"
 
 namespace pelm {
 
 using engine::Camera;
 
-CameraModule& CameraModule::Instance() {
-  return engine::Ref(LuaHelper::GetGameManager())->GetGameModule<CameraModule>("CameraModule");
-}
+CameraModule& CameraModule::Instance() { return Module<CameraModule>(); }
 
 Camera* CameraModule::GetCamera() {
   RefreshCamera();

@@ -1,9 +1,9 @@
 #include "assets/bundles/bundle_folders.h"
 
+#include "config/client/app_const.h"
 #include "engine/base/service.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
-#include "script/host/util.h"
 
 namespace pelm {
 
@@ -13,6 +13,8 @@ std::string BundleFolders::Package() {
   return The<engine::Folders>().package + "/" + The<engine::Device>().platform + "/";
 }
 
-std::string BundleFolders::Downloads() { return Util::DataPath() + "assets/" + The<engine::Device>().platform + "/"; }
+std::string BundleFolders::Downloads() {
+  return AppConst::DataPath() + "assets/" + The<engine::Device>().platform + "/";
+}
 
 }  // namespace pelm

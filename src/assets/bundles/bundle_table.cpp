@@ -6,7 +6,6 @@
 #include "assets/bundles/variants.h"
 #include "config/log/debug_log.h"
 #include "engine/base/clock.h"
-#include "scene/scheduler/scene_scheduler_native.h"
 
 namespace pelm {
 
@@ -117,10 +116,9 @@ void BundleTable::ReleaseDependencies(const std::string& name) {
 /// Scenes are large and go at once. Everything else waits for a clean-up of the memory, and mostly for a while.
 void BundleTable::RemoveUnused(LoadedAB& bundle) {
   constexpr double kDelay = 15;  // seconds
-  const bool is_cleaning_up = SceneSchedulerNative::IsGCInThisLoading;
   if (bundle.bundle().HoldsScenes())
     RemoveAssetBundle(std::string(bundle.name()));
-  else if (ReleaseMode == AssetBundleReleaseMode::DELAY || !is_cleaning_up)
+  else if (ReleaseMode == AssetBundleReleaseMode::DELAY || !IsCleaningUp)
     bundle.DelayRemoveTime = The<engine::Clock>().RealTime() + kDelay;
   else if (bundle.DelayRemoveTime)
     bundle.DelayRemoveTime = 0;

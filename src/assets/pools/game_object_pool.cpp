@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "config/log/debug_log.h"
+#include "config/log/script_stack.h"
 #include "engine/object/scene_object.h"
-#include "script/host/script_stack.h"
 
 namespace pelm {
 

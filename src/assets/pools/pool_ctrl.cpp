@@ -1,9 +1,9 @@
 #include "assets/pools/pool_ctrl.h"
 
-#include "battle/ormun_battle_engine.h"
 #include "config/log/debug_log.h"
 #include "engine/base/clock.h"
 #include "engine/object/scene_object.h"
+#include "framework/game_clock.h"
 
 namespace pelm {
 
@@ -32,7 +32,7 @@ void PoolCtrl::Release(float delay) {
 void PoolCtrl::Update() { OnTick(engine::The<engine::Clock>().FrameTime()); }
 
 bool PoolCtrl::OnTick(float frameTime) {
-  if (OrmunBattleEngine::IsPause && pauses_with_battle_) return false;
+  if (engine::The<GameClock>().is_battle_paused && pauses_with_battle_) return false;
   if (release_delay_ <= 0) return true;
   release_delay_ -= frameTime;
   if (release_delay_ > 0) return true;

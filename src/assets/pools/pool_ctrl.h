@@ -22,6 +22,9 @@ class PoolCtrl : public engine::Behaviour {
   virtual void Initialize(bool pauseWithBattle);
   bool IsInitialized() const { return is_initialized_; }
 
+  /// Gets what the copy will need, before it is in use.
+  virtual void PreloadSync() {}
+
   virtual void Release();
   /// After so many seconds of game time; 0 is now. A later call or use takes the place of this one.
   virtual void Release(float delay);

@@ -14,9 +14,22 @@ using engine::The;
 constexpr const char* kOwnerTag = "_Pool";  // by which the asset bundles know who holds a template
 
 void Describe(engine::TypeOf<PoolRootType>& type) {
-  type.ForScripts().Constant("ACTOR", PoolRootType::ACTOR)
+  type.ForScripts()
+      .Constant("ACTOR", PoolRootType::ACTOR)
       .Constant("SKILL", PoolRootType::SKILL)
       .Constant("OTHER", PoolRootType::OTHER);
+}
+
+SceneObject& PoolRoot(PoolRootType type) {
+  static std::map<std::string, engine::Ref<SceneObject>> roots;
+  const std::string name = type == PoolRootType::ACTOR ? "ActorRoot" : "SkillRoot";
+  engine::Ref<SceneObject>& root = roots[name];
+  if (!root) root = The<engine::Scenes>().FindObject(name);
+  if (!root) {
+    root = The<engine::Scenes>().Active().Create(name);
+    root->SurviveSceneChanges();
+  }
+  return *root;
 }
 
 SceneObject* PoolModule::Load(const std::string& name) {

@@ -13,6 +13,10 @@ namespace pelm {
 enum class PoolRootType { ACTOR, SKILL, OTHER };
 void Describe(engine::TypeOf<PoolRootType>& type);
 
+/// What such copies lie below while they are free: the scene objects "ActorRoot" and "SkillRoot", which survive scene
+/// changes.
+engine::SceneObject& PoolRoot(PoolRootType type);
+
 /// The game's pools, by name.
 class PoolModule : public GameModule {
  public:

@@ -5,9 +5,6 @@
 namespace pelm {
 
 /// Plays the timeline of an attack or a skill. It can't do so yet.
-class OrmunCmtTimeLineCtrl : public PoolCtrl {
- public:
-  void PreloadSync() {}  // gets what its commands need
-};
+class OrmunCmtTimeLineCtrl : public PoolCtrl {};
 
 }  // namespace pelm

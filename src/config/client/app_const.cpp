@@ -5,6 +5,8 @@
 
 namespace pelm {
 
+std::string AppConst::DataPath() { return engine::The<engine::Folders>().data + "/pelmprj/"; }
+
 std::string AppConst::FrameworkRoot() { return engine::The<engine::Folders>().package + "/LuaFramework"; }
 
 void AppConst::Describe(engine::TypeOf<AppConst>& type) {

@@ -17,6 +17,8 @@ struct AppConst {
   static inline bool SceneBundleMode = true;  // scenes that don't come with the client are loaded from bundles
   static constexpr int TimerInterval = 1;
 
+  static std::string DataPath();  // the folder that the client writes to; ends with "/"
+
   static constexpr const char* AppName = "PelmPrj";
   static constexpr const char* LuaTempDir = "Lua/";
   static constexpr const char* AppPrefix = "PelmPrj_";

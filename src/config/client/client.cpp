@@ -4,7 +4,6 @@
 #include "config/data/json_manager.h"
 #include "engine/asset/resources.h"
 #include "engine/data/format.h"
-#include "sdk/sdk_manager.h"
 
 namespace pelm {
 
@@ -27,8 +26,8 @@ ClientConfig& Client::Client_Config() {
   return *config;
 }
 
-int Client::SDKChannel() { return SDKManager::ChannelId; }
-int Client::Channel() { return SDKManager::GetGroupChannel(); }
+int Client::SDKChannel() { return ShopChannel; }
+int Client::Channel() { return ShopChannel + 520000; }
 int Client::ChannelToGetGoodsId() { return Channel() + groupSuffix * 100; }
 
 bool Client::CheckFileIsEncryptor() {
@@ -52,7 +51,8 @@ std::string Client::Tostring() {
 }
 
 void Client::Describe(engine::TypeOf<Client>& type) {
-  type.ForScripts().StaticField<&Version>()
+  type.ForScripts()
+      .StaticField<&Version>()
       .StaticField<&OnlineState>()
       .StaticField<&Zone>()
       .StaticField<&ZoneName>()

@@ -15,6 +15,7 @@ class Client {
 
   // ---- Settled while it runs.
   static inline std::string Version = "1.0.0.1";  // of the resources in use
+  static inline bool IsReviewBuild = false;       // a build for a store's review
   static inline int OnlineState = 1;              // AppConst::Online or AppConst::Offline
 
   static inline int Zone = 0;  // the server that the player chose, by its id
@@ -22,6 +23,7 @@ class Client {
   static inline std::vector<std::string> LoginUrls, GameUrls;  // its addresses: host:port
 
   // ---- The channel through which the client came to the player, as a number for each who asks.
+  static inline int ShopChannel = 0;           // the shop or site that it came from; the platform says so
   static int SDKChannel();                     // the platform's service
   static int Channel();                        // the servers
   static int ChannelToGetGoodsId();            // the shop

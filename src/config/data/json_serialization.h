@@ -21,7 +21,7 @@ struct JsonSerialization {
   const std::vector<T>& ToList() const { return list; }
 
   static void Describe(engine::TypeOf<JsonSerialization>& type) {
-    type.Lenient().Field<&JsonSerialization::list>();
+    type.Lenient().Field("list", &JsonSerialization::list);
   }
 };
 
@@ -48,7 +48,7 @@ requires(!std::is_void_v<Value>) struct JsonSerialization<Key, Value> {
   }
 
   static void Describe(engine::TypeOf<JsonSerialization>& type) {
-    type.Lenient().Field<&JsonSerialization::keys>().Field<&JsonSerialization::values>();
+    type.Lenient().Field("keys", &JsonSerialization::keys).Field("values", &JsonSerialization::values);
   }
 };
 

@@ -5,10 +5,10 @@
 #include "config/data/json_reading.h"
 #include "config/log/debug_log.h"
 #include "config/package/bundle_config_loader.h"
+#include "config/package/package_texture_loader.h"
 #include "engine/data/date_time.h"
 #include "engine/data/json.h"
 #include "engine/data/number_text.h"
-#include "script/ui/ui_tools.h"
 
 namespace pelm {
 
@@ -73,7 +73,7 @@ bool PackageCustomCfgMgr::CheckIsReadLoadServerJson() const {
 }
 
 static bool Show(engine::Image& image, const std::string& picture) {
-  return !picture.empty() && UITools::SetImageOverrideSpriteByLocalPath(image, picture);
+  return !picture.empty() && PackageTextureLoader::Show(image, picture);
 }
 bool PackageCustomCfgMgr::SetLoginLogoImage(engine::Image& image) const { return Show(image, LoginLogoImgName); }
 bool PackageCustomCfgMgr::SetLoginBGImage(engine::Image& image) const { return Show(image, LoginBGImgName); }

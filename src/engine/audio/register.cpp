@@ -6,6 +6,8 @@
 
 namespace engine {
 
+void Listener::Describe(TypeOf<Listener>& type) { type.ForScripts("Engine"); }
+
 void RegisterAudio() {
   for (const char* ending : {".ogg", ".wav"}) The<AssetReaders>().Add<SoundClip>(ending, SoundClip::Read);
   Type::Register<SoundClip, SoundSource, Listener>();

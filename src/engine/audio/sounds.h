@@ -15,7 +15,7 @@ class SoundSource;
 /// active one counts.
 class Listener : public Component {
  public:
-  static void Describe(TypeOf<Listener>& type) { type.ForScripts("Engine"); }
+  static void Describe(TypeOf<Listener>& type);
 
  private:
   void TurnedOn() override;

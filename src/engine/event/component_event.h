@@ -61,9 +61,9 @@ class ComponentEvent : public Object, public Event<Arguments...> {
   bool Assign(const Value& bindings) { return bindings_.Assign(bindings); }
   void Repoint() { bindings_.Repoint(); }
   static void Describe(TypeOf<ComponentEvent>& type) {
-    type.Method<&ComponentEvent::Add>()
-        .Method<&ComponentEvent::RemoveAll>()
-        .Method<&ComponentEvent::Raise>();
+    type.Method("Add", &ComponentEvent::Add)
+        .Method("RemoveAll", &ComponentEvent::RemoveAll)
+        .Method("Raise", &ComponentEvent::Raise);
   }
 
  private:

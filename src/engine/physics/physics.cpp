@@ -192,7 +192,8 @@ void RayHit::Describe(TypeOf<RayHit>& type) {
 }
 
 void Physics::Describe(TypeOf<Physics>& type) {
-  type.ForScripts("Engine").Static("Raycast",
+  type.ForScripts("Engine")
+      .Static("Raycast",
               [](Vector3 from, Vector3 direction, float length, uint32_t layers) {
                 return The<Physics>().Raycast({from, direction}, length, layers);
               })
@@ -200,6 +201,8 @@ void Physics::Describe(TypeOf<Physics>& type) {
         return The<Physics>().RaycastAll({from, direction}, length, layers);
       });
 }
+
+void RigidBody::Describe(TypeOf<RigidBody>& type) { type.ForScripts("Engine"); }
 
 void RegisterPhysics() {
   Type::Register<Physics, RayHit, Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, RigidBody,

@@ -9,7 +9,7 @@ namespace engine {
 /// It is moved by its object's transform alone; nothing here falls or is pushed.
 class RigidBody : public Component {
  public:
-  static void Describe(TypeOf<RigidBody>& type) { type.ForScripts("Engine"); }
+  static void Describe(TypeOf<RigidBody>& type);
 
  private:
   void TurnedOn() override;

@@ -56,7 +56,10 @@ const Type& Type::OfObject(const Object& object) {
 void Type::Register(const Type& type) {
   Registry& registry = TheRegistry();
   std::string full_name = type.module_.empty() ? type.name_ : type.module_ + "." + type.name_;
-  if (!registry.by_name.emplace(full_name, &type).second) return;
+  const auto [known, is_new] = registry.by_name.emplace(full_name, &type);
+  if (!is_new && known->second == &type) return;
+  if (!is_new && known->second->module_ == type.module_) throw std::logic_error("two classes are named " + full_name);
+  known->second = &type;  // it may have been another module's by its short name
   registry.registered.push_back(&type);
   registry.by_name.emplace(type.name_, &type);  // the short name is the first one's
 }

@@ -22,7 +22,8 @@ constexpr std::string_view ClassName() {
 /// "timeFormat" of &CountDownTimer::timeFormat.
 template <auto member>
 constexpr std::string_view MemberName() {
-  std::string_view name = __PRETTY_FUNCTION__;  // "... [with auto member = &pelm::KeepSize::target; std::string_view = ...]"
+  std::string_view name =
+      __PRETTY_FUNCTION__;  // "... [with auto member = &pelm::KeepSize::target; std::string_view = ...]"
   name = name.substr(0, name.find("; std::string_view"));
   name = name.substr(name.rfind("::") + 2);
   return name.substr(0, name.find_first_of(")]"));
@@ -44,6 +45,9 @@ template <class T>
 class TypeOf {
  public:
   explicit TypeOf(Type& type) : type_(type) {}
+
+  /// For a higher folder that has something to add, before scripts start.
+  static TypeOf Extend() { return TypeOf(const_cast<Type&>(Type::Of<T>())); }
 
   TypeOf& Name(std::string name) { return type_.name_ = std::move(name), *this; }  // if scripts know it by another
   /// Scripts see the class: in that table, such as "Engine.UI", or among the global names.
@@ -221,7 +225,8 @@ class TypeOf {
 
   template <class R, class F, class... Parameters>
   static Overload Bound(F function) {
-    return {sizeof...(Parameters), detail::kSeveral<R>, [function](void* self, std::span<const Value> arguments, Value& result) {
+    return {sizeof...(Parameters), detail::kSeveral<R>,
+            [function](void* self, std::span<const Value> arguments, Value& result) {
               return detail::CallWith<Parameters...>(function, arguments, result, Self(self));
             }};
   }

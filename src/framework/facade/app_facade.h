@@ -8,9 +8,8 @@ namespace pelm {
 class AppFacade : public Facade {
  public:
   static AppFacade& Instance();
-  AppFacade();
 
-  /// Makes and registers all managers, the first time that it is called.
+  /// Has the command for it make and register all managers, the first time that it is called.
   void StartUp();
 };
 

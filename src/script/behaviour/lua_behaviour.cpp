@@ -6,7 +6,6 @@
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/controls/toggle.h"
 #include "framework/facade/app_facade.h"
-#include "game/lua_helper.h"
 #include "render/audio_manager.h"
 #include "script/behaviour/delay_lua_fun.h"
 #include "script/behaviour/long_press_event_trigger.h"
@@ -34,7 +33,7 @@ void LuaBehaviour::OnDestroy() {
 
 /// A panel that a store's review gets to see has an ending of its own, but the same module.
 static std::string ModuleOf(std::string panel) {
-  if (!LuaHelper::IsReviewMode()) return panel;
+  if (!Client::IsReviewBuild) return panel;
   const std::string ending = "_" + Client::Client_Config().ReviewUI;
   for (size_t at; (at = panel.find(ending)) != panel.npos;) panel.erase(at, ending.size());
   return panel;

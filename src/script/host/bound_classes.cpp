@@ -19,7 +19,7 @@ struct Module {
   std::string_view classes;  // with blanks between them
 };
 
-/// Every class that scripts see, in the order in which they come into being.
+/// Every class that the game's scripts expect. It decides nothing: a class says in its Describe that it is for them.
 const std::vector<Module>& Modules() {
   static const std::vector<Module> modules = {
       {"",
@@ -91,11 +91,9 @@ const std::vector<Module>& Delegates() {
   return delegates;
 }
 
-/// Most classes of the engine don't care in which module scripts find them.
 const Type* FindClass(const Module& module, const std::string& name) {
-  const Type* type = module.name.empty() ? nullptr : Type::Find(module.name + "." + name);
-  if (!type) type = Type::Find(name);
-  return type && (type->Module().empty() || type->Module() == module.name) ? type : nullptr;
+  const Type* type = Type::Find(module.name.empty() ? name : module.name + "." + name);
+  return type && type->IsForScripts() && type->Module() == module.name ? type : nullptr;
 }
 
 void ForEachName(const std::vector<Module>& modules,
@@ -109,9 +107,9 @@ void ForEachName(const std::vector<Module>& modules,
 
 void BindClasses(lua::Runtime& runtime) {
   const double start = engine::The<engine::Clock>().RealTime();
-  ForEachName(Modules(), [&](const Module& module, const std::string& name) {
-    if (const Type* type = FindClass(module, name)) runtime.Bind(*type, module.name);
-  });
+  for (const Type* type : Type::Registered()) {
+    if (type->IsForScripts()) runtime.Bind(*type);
+  }
   ForEachName(Delegates(),
               [&](const Module& module, const std::string& name) { runtime.BindDelegate(name, module.name); });
   const double seconds = engine::The<engine::Clock>().RealTime() - start;

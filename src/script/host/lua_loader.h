@@ -9,8 +9,6 @@ class LuaLoader {
  public:
   /// "Base/Game_C". Throws if there is no such script, or if it is meant for servers.
   static std::string ReadFile(const std::string& name);
-
-  static constexpr bool is64 = sizeof(void*) == 8;  // compiled scripts are of one kind or the other
 };
 
 }  // namespace pelm

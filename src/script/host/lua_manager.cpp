@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "assets/lua_client_const.h"
+#include "config/log/script_stack.h"
 #include "engine/base/clock.h"
 #include "engine/type/type_of.h"
 #include "script/host/bound_classes.h"
@@ -16,6 +17,12 @@ using engine::The;
 static constexpr const char* kChunkName = "LuaState.cs";  // what error lines call a text that is no file
 
 // ---- From start to end
+
+void LuaManager::OnCreate() {
+  The<ScriptStack>().log = [self = engine::Ref(this)](bool as_error) {
+    if (self) self->DoString(as_error ? "Debug.LogError(debug.traceback())" : "Debug.LogWarning(debug.traceback())");
+  };
+}
 
 void LuaManager::InitStart() {
   Close();

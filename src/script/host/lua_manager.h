@@ -43,6 +43,7 @@ class LuaManager : public Manager {
   static void Describe(engine::TypeOf<LuaManager>& type);
 
  private:
+  void OnCreate() override;
   void Update() override;
   void LateUpdate() override;
   void FixedUpdate() override;

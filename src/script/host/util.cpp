@@ -22,8 +22,6 @@ namespace pelm {
 using engine::SceneObject;
 using engine::The;
 
-std::string Util::DataPath() { return The<engine::Folders>().data + "/pelmprj/"; }
-
 static LuaManager* Scripts() { return AppFacade::Instance().GetManager<LuaManager>("LuaManager"); }
 
 std::vector<engine::Value> Util::CallMethod(const std::string& module, const std::string& function,

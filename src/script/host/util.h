@@ -4,6 +4,7 @@
 #include <tuple>
 #include <vector>
 
+#include "config/client/app_const.h"
 #include "engine/object/object.h"
 #include "engine/type/value.h"
 
@@ -19,7 +20,7 @@ namespace pelm {
 /// Small things that scripts and the client's own classes both need.
 class Util : public engine::SharedObject {
  public:
-  static std::string DataPath();  // the folder that the client writes to; ends with "/"
+  static std::string DataPath() { return AppConst::DataPath(); }  // the folder that the client writes to; ends with "/"
 
   /// Calls the function of a script module: CallMethod("Game", "OnInitOK"). Without scripts it does nothing.
   static std::vector<engine::Value> CallMethod(const std::string& module, const std::string& function,

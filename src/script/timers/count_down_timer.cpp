@@ -1,8 +1,8 @@
 #include "script/timers/count_down_timer.h"
 
+#include "config/device/server_time.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/text.h"
-#include "game/lua_helper.h"
 #include "text/language_service.h"
 
 namespace pelm {
@@ -16,8 +16,8 @@ void CountDownTimer::StartTimer(int seconds, int tag) {
   SetTime(seconds);
   total_ = seconds;
   tag_ = tag;
-  shown_at_ = LuaHelper::GetCurTime();
-  reported_at_ = LuaHelper::GetTickCount();
+  shown_at_ = ServerTime::GetCurTime() / 1000;
+  reported_at_ = ServerTime::GetCurTime();
   end_ = shown_at_ + seconds;
   is_running_ = true;
 }
@@ -34,9 +34,9 @@ void CountDownTimer::Show() {
 
 void CountDownTimer::Update() {
   if (!is_running_) return;
-  const uint64_t now = LuaHelper::GetCurTime();
+  const uint64_t now = ServerTime::GetCurTime() / 1000;
   left_ = static_cast<int>(end_ - now);
-  ReportProgress(LuaHelper::GetTickCount());
+  ReportProgress(ServerTime::GetCurTime());
   if (!is_running_) return;  // who heard of it has paused it
   if (std::exchange(shown_at_, now) != now) Show();
   if (left_ <= 0) Finish();
@@ -65,7 +65,8 @@ void CountDownTimer::Call(const engine::Callable& function, T argument) const {
 }
 
 void CountDownTimer::Describe(engine::TypeOf<CountDownTimer>& type) {
-  type.ForScripts().Field<&CountDownTimer::timeFormat>()
+  type.ForScripts()
+      .Field<&CountDownTimer::timeFormat>()
       .Field<&CountDownTimer::isChinese>()
       .Field<&CountDownTimer::OnTimerFinished>()
       .Field<&CountDownTimer::OnTimerProgressUpdated>()

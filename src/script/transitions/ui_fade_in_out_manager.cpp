@@ -2,7 +2,6 @@
 
 #include "config/client/client.h"
 #include "engine/object/scene_object.h"
-#include "game/lua_helper.h"
 #include "script/transitions/ui_fade_in_out_update.h"
 #include "script/ui/panel_manager.h"
 
@@ -21,8 +20,7 @@ UI_FadeInOut_Manager& UI_FadeInOut_Manager::GetInst() {
 }
 
 std::string UI_FadeInOut_Manager::PrefabName() {
-  return LuaHelper::IsReviewMode() ? "UI_Review_FadeInOut_Panel_" + Client::Client_Config().ReviewUI
-                                   : "UI_FadeInOut_Panel";
+  return Client::IsReviewBuild ? "UI_Review_FadeInOut_Panel_" + Client::Client_Config().ReviewUI : "UI_FadeInOut_Panel";
 }
 
 void UI_FadeInOut_Manager::LoadPanel() {
@@ -67,7 +65,8 @@ void UI_FadeInOut_Manager::CloseUI() {
 }
 
 void UI_FadeInOut_Manager::Describe(engine::TypeOf<UI_FadeInOut_Manager>& type) {
-  type.ForScripts().Static<&GetInst>()
+  type.ForScripts()
+      .Static<&GetInst>()
       .Static<&IsExist>()
       .Method<&UI_FadeInOut_Manager::FadeIn>()
       .Method<&UI_FadeInOut_Manager::FadeOut>()

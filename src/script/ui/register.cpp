@@ -1,6 +1,5 @@
 #include "script/ui/register.h"
 
-#include "actor/bubbles/bubble_info.h"
 #include "engine/scene/layers.h"
 #include "engine/type/type_of.h"
 #include "script/behaviour/ui_button_helper.h"
@@ -18,22 +17,24 @@
 #include "script/ui/panel_manager.h"
 #include "script/ui/ui_message_box_update.h"
 #include "script/ui/ui_message_info_update.h"
+#include "script/ui/ui_test_full_panel.h"
 #include "script/ui/ui_tools.h"
+#include "script/ui/ui_waiting_panel_manager.h"
 #include "script/widgets/ui_item_container.h"
 #include "script/widgets/ui_joystick_ctrl.h"
 #include "script/widgets/ui_scroller_ctrl.h"
 #include "script/widgets/ui_world_text_update.h"
-#include "ui/prefab_helper.h"
 
 namespace pelm {
 
 void RegisterPanels() {
   engine::The<engine::Layers>().Name(kBubbleLayer, "Bubble3DUI");
-  engine::Type::Register<PanelManager, UITools, UIButtonHelper, AutoAdjustAllScreen, PrefabHelper, UI_MessageBox_Update,
+  engine::Type::Register<PanelManager, UITools, UIButtonHelper, AutoAdjustAllScreen, UI_MessageBox_Update,
                          UI_MessageInfo_Update>();
   engine::Type::Register<UI_FadeInOut_Manager, UI_FadeInOut_Update, UI_MaskScreenSwitch_Update, ScreenSwitchModule>();
   engine::Type::Register<CountDownTimer, UITimer, Clock, FloatDelayCtrl>();
-  engine::Type::Register<BubbleInfo, UI_Joystick_Ctrl, UI_ScrollerCtrl, UI_Item_Container, UI_WorldText_Update>();
+  engine::Type::Register<UI_Joystick_Ctrl, UI_ScrollerCtrl, UI_Item_Container, UI_WorldText_Update, FloatType,
+                         UI_Waiting_Panel_Manager, UI_TestFull_Panel>();
   AddPanelCommands();
 }
 

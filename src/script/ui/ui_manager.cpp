@@ -2,9 +2,6 @@
 
 #include <cmath>
 
-#include "actor/bubbles/bubble_info.h"
-#include "assets/resource_manager.h"
-#include "config/log/debug_log.h"
 #include "engine/base/log.h"
 #include "engine/input/event_system.h"
 #include "engine/render/camera.h"
@@ -12,8 +9,6 @@
 #include "engine/render/screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
-#include "game/lua_helper.h"
-#include "script/host/script_stack.h"
 #include "script/ui/ui_root.h"
 
 namespace pelm {
@@ -29,12 +24,12 @@ static engine::Vector2 screen_scale{0, 0};
 
 UIManager* UIManager::GetInst() {
   if (instance) return instance.Get();
-  BubbleInfo::SetUICanvas3DObjShow(true);
   if (SceneObject* existing = The<engine::Scenes>().FindObject("UICanvas"))
     root.Adopt(*existing);
   else
     root.Build();
   if (root.panels) instance = root.panels->GetOrAdd<UIManager>();
+  OnBuilt().Raise();
   if (engine::EventSystem* added = AddEventSystem(*root.canvas_object)) event_system = added;
   root.canvas_object->SurviveSceneChanges();
   return instance.Get();
@@ -45,6 +40,11 @@ void UIManager::Reset() {
   root.camera = nullptr;
   GetInst();
   ResetUICameraOrthographicSize();
+}
+
+engine::Event<>& UIManager::OnBuilt() {
+  static engine::Event<> event;
+  return event;
 }
 
 Camera* UIManager::UICamera() { return root.camera.Get(); }
@@ -87,35 +87,7 @@ void UIManager::ResetUICameraOrthographicSize() {
   if (root.scaler) camera->half_height = ManualHeight / 2 / root.scaler->pixels_per_unit;
 }
 
-static std::optional<UIConfig::Rows> LoadRows(const std::string& name) {
-  std::optional<UIConfig::Rows> rows;
-  const auto file = ResourceManager::LoadConfigBytes(name);
-  if (file && !file->empty())
-    engine::Guard(name.c_str(), [&] { rows = UIConfig::Read(*file); });
-  else
-    The<engine::Log>().Error("LoadUIConfigByName error,[" + name + "] Can't find !");
-  return rows;
-}
-
-void UIManager::LoadUIConfig() {
-  Clear();
-  for (const char* name :
-       {"client/ABFileConfigHead", "client/ABFileConfigIcon", "client/ABFileConfigSkill", "client/ABFileConfigUI"})
-    config_.Add(LoadRows(name));
-  if (LuaHelper::IsReviewMode()) config_.Add(LoadRows("client/ABFileConfigReview"));
-}
-
-const UIABConfigClass* UIManager::GetUIConfig(int type, int id) const {
-  try {
-    return &config_.Get(type, id);
-  } catch (const std::out_of_range& problem) {
-    The<engine::Log>().Error(problem.what());
-    LogScriptStack();
-    return nullptr;
-  }
-}
-
-std::string UIManager::GetUIConfigName(int type, int id) const {
+std::string UIManager::GetUIConfigName(int type, int id) {
   const UIABConfigClass* picture = GetUIConfig(type, id);
   return picture ? picture->AssetName : "";
 }

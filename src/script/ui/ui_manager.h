@@ -3,6 +3,7 @@
 #include <string>
 
 #include "assets/ui_config.h"
+#include "engine/event/event.h"
 #include "engine/object/behaviour.h"
 
 namespace engine {
@@ -21,7 +22,8 @@ class UIManager : public engine::Behaviour {
 
   /// None, with a line in the log, if the scene's own canvas is no such root.
   static UIManager* GetInst();
-  void Reset();  // after scenes have changed
+  void Reset();                       // after scenes have changed
+  static engine::Event<>& OnBuilt();  // there is a new root
 
   static engine::Camera* UICamera();
   static engine::SceneObject* UICanvasObj();
@@ -35,18 +37,17 @@ class UIManager : public engine::Behaviour {
   static void ResetUICameraOrthographicSize();
 
   // ---- The numbered pictures.
-  void LoadUIConfig();
-  void Clear() { config_.Clear(); }
+  static void LoadUIConfig() { engine::The<UIConfig>().Load(); }
   /// None, with a line in the log, if there is no such picture.
-  const UIABConfigClass* GetUIConfig(int type, int id) const;
-  const UIABConfigClass* GetUIConfig(UIConfigTypeEnum type, int id) const { return GetUIConfig(int(type), id); }
-  const UIABConfigClass* GetUIConfig(const std::string& assetName) const { return config_.Find(assetName); }
-  std::string GetUIConfigName(int type, int id) const;  // of the asset; empty if there is none
+  static const UIABConfigClass* GetUIConfig(int type, int id) { return engine::The<UIConfig>().Look(type, id); }
+  static const UIABConfigClass* GetUIConfig(UIConfigTypeEnum type, int id) { return GetUIConfig(int(type), id); }
+  static const UIABConfigClass* GetUIConfig(const std::string& assetName) {
+    return engine::The<UIConfig>().Find(assetName);
+  }
+  static std::string GetUIConfigName(int type, int id);  // of the asset; empty if there is none
 
  private:
   void OnStart() override;  // fits the canvas to the screen
-
-  UIConfig config_;
 };
 
 }  // namespace pelm

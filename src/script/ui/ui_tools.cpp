@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "assets/resource_manager.h"
+#include "config/package/package_texture_loader.h"
 #include "engine/base/log.h"
 #include "engine/device/files.h"
 #include "engine/draw/painter.h"
@@ -134,7 +135,8 @@ void UITools::OutputUsedSprites() {
 }
 
 void UITools::Describe(engine::TypeOf<UITools>& type) {
-  type.ForScripts().Static<&SetImageSpriteWithCallback>()
+  type.ForScripts()
+      .Static<&SetImageSpriteWithCallback>()
       .Static("SetImageSprite", [](Image* image, int kind, int id) { SetImageSprite(image, kind, id); })
       .Static("SetImageSprite", [](Image* image, int kind, int id, bool) { SetImageSprite(image, kind, id); })
       .Static("SetImageSpriteGo",
@@ -153,7 +155,7 @@ void UITools::Describe(engine::TypeOf<UITools>& type) {
               [](SceneObject* object, bool gray, std::optional<std::string> path) {
                 SetGrayImageGo(object, gray, path.value_or(""));
               })
-      .Static<&SetImageOverrideSpriteByLocalPath>()
+      .Static("SetImageOverrideSpriteByLocalPath", &PackageTextureLoader::Show)
       .Static("GetObjByFindChild",
               [](SceneObject* parent, std::string path) { return GetObjByFindChild(parent, path); })
       .Static("GetObjByFindChild", [](SceneObject* parent, std::string path,

@@ -33,8 +33,6 @@ class UITools : public engine::Behaviour {
 
   // ---- Pictures that are there already.
   static bool SetImageSprite(engine::Image* image, std::shared_ptr<engine::Sprite> sprite);
-  /// A picture file of the package. False, with a line in the log, if it can't be read.
-  static bool SetImageOverrideSpriteByLocalPath(engine::Image& image, const std::string& path);
 
   // ---- Grey.
   static void SetButtonGray(engine::SceneObject* button, bool gray);  // by its disabled sprite

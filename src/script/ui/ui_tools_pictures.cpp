@@ -1,12 +1,11 @@
 #include <map>
 
 #include "assets/asset_bundle_module.h"
-#include "assets/package_texture_loader.h"
+#include "config/log/script_stack.h"
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/image.h"
-#include "script/host/script_stack.h"
 #include "script/ui/ui_tools.h"
 
 namespace pelm {
@@ -102,18 +101,6 @@ bool UITools::SetImageSprite(Image* image, SpritePtr sprite) {
   if (!image) return LogMistake("ChangeImageSprite error: image is null"), false;
   image->SetSprite(std::move(sprite));
   return true;
-}
-
-bool UITools::SetImageOverrideSpriteByLocalPath(Image& image, const std::string& path) {
-  try {
-    const auto sprite = std::make_shared<engine::Sprite>(PackageTextureLoader::LoadBundleTexture(path));
-    image.SetOverrideSprite(sprite);
-    image.SetSprite(sprite);
-    return true;
-  } catch (const std::exception& error) {
-    The<engine::Log>().Error("SetImageSprite  error,can't load LoadBundleTexture form " + path + ": " + error.what());
-    return false;
-  }
 }
 
 }  // namespace pelm

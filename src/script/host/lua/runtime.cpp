@@ -173,10 +173,10 @@ size_t Runtime::Memory() const { return lua_gc(main_, LUA_GCCOUNT, 0) * 1024ul +
 
 // ---- Names
 
-void Runtime::Bind(const engine::Type& type, const std::string& module) {
+void Runtime::Bind(const engine::Type& type) {
   StackEnd end(current_);
   PushHost(current_, "Module");
-  lua::Push(current_, module);
+  lua::Push(current_, type.Module());
   Call(1, 1);
   lua::Push(current_, type.Name());
   classes_->PushClass(current_, type);

@@ -46,8 +46,8 @@ class Runtime : public std::enable_shared_from_this<Runtime> {
   /// fails with is logged, and not thrown.
   engine::Callable Function(std::string_view name);
 
-  // ---- What scripts see: names in modules like "Engine.UI", or "" for the global one.
-  void Bind(const engine::Type& type, const std::string& module);
+  // ---- What scripts see.
+  void Bind(const engine::Type& type);  // in its module
   /// Makes a kind of callback from a function and, if it is given, a table that the function gets first.
   void BindDelegate(const std::string& name, const std::string& module);
 

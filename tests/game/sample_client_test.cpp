@@ -5,12 +5,9 @@
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
 #include "game/main.h"
-#include "launch/register.h"
-#include "render/register.h"
-#include "script/register.h"
-#include "tests/script/panels.h"
+#include "game/register.h"
 #include "tests/support/commands.h"
-#include "text/register.h"
+#include "tests/support/panels.h"
 
 namespace {
 
@@ -21,12 +18,7 @@ using tests::Tell;
 /// The client from its start on.
 class Client : public tests::Panels {
  protected:
-  Client() {
-    pelm::RegisterScript();
-    pelm::RegisterLaunch();
-    pelm::RegisterText();
-    pelm::RegisterEffects();
-  }
+  Client() { pelm::RegisterClient(); }
 
   void Start() {
     ResourceManager::GetInst().LoadResource([] { pelm::Main::CreateGameManagerObj(); });

@@ -7,9 +7,9 @@
 #include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
 #include "framework/facade/app_facade.h"
-#include "framework/register.h"
 #include "framework/timer_manager.h"
 #include "game/main.h"
+#include "game/register.h"
 #include "scene/home/game_home_scene_control.h"
 #include "script/timers/script_timer.h"
 #include "sdk/sdk_manager.h"
@@ -33,6 +33,8 @@ class WallClock : public engine::Clock {
 
 class Game : public tests::World {
  protected:
+  Game() { pelm::RegisterClient(); }
+
   GameManager& StartUp() {
     pelm::Main::CreateGameManagerObj();
     Frames(2, 0);
@@ -75,7 +77,7 @@ TEST_F(Game, StartsWithItsManagersAndModulesInOrder) {
 
 TEST_F(Game, FindsItsModulesByTheirExactName) {
   GameManager& game = StartUp();
-  EXPECT_EQ(&game.GetGameModule<pelm::ScriptTimer>("NormalScriptTimer"), game.AllModules().back().second.get());
+  EXPECT_EQ(&pelm::Module<pelm::NormalScriptTimer>(), game.AllModules().back().second.get());
   EXPECT_THROW(game.GetGameModule("normalscripttimer"), std::out_of_range);
 }
 
@@ -102,7 +104,6 @@ TEST_F(Game, CutsLongAndShortFramesIntoTicks) {
 
 TEST_F(Game, LetsScriptsChangeTheTickButNotEndTime) {
   GameManager& game = StartUp();
-  pelm::RegisterFramework();
   const auto& variables = engine::Type::Find("LuaFramework.GameManager")->StaticFields();
   const auto tick = std::ranges::find(variables, "ExecuteFrameTime", &engine::Field::name);
   for (double seconds : {0.02, 0.0, -1.0, 1e-9, std::nan("")}) tick->set(nullptr, seconds);
@@ -118,8 +119,8 @@ TEST_F(Game, CallsScriptsAtTheLogicFramesTheyWaitFor) {
     calls.push_back((is_scalable ? "battle " : "normal ") + std::to_string(static_cast<int>(frame)) + " at " +
                     std::to_string(game.GetLogicFrame()));
   });
-  auto& battle = game.GetGameModule<pelm::ScriptTimer>("ScalableScriptTimer");
-  auto& normal = game.GetGameModule<pelm::ScriptTimer>("NormalScriptTimer");
+  auto& battle = pelm::Module<pelm::ScalableScriptTimer>();
+  auto& normal = pelm::Module<pelm::NormalScriptTimer>();
   for (uint64_t frame : {2, 1, 2}) battle.Register(frame);
   for (uint64_t frame : {3, 9}) normal.Register(frame);
   Frames(1, 0.21f);
@@ -181,7 +182,7 @@ TEST_F(Game, FollowsTheAccountOfThePlatformOnceItIsAwake) {
 TEST_F(Game, IsResetAsAWholeEvenIfAStepFails) {
   GameManager& game = StartUp();
   Frames(1, 0.11f);
-  auto& timer = game.GetGameModule<pelm::ScriptTimer>("NormalScriptTimer");
+  auto& timer = pelm::Module<pelm::NormalScriptTimer>();
   timer.Register(4);
   bool was_called = false;
   pelm::ScriptTimer::RegisterOnTimeCallback([&](double, bool) { was_called = true; });

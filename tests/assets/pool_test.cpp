@@ -3,8 +3,8 @@
 #include "assets/pools/game_object_pool.h"
 #include "assets/pools/pool_ctrl.h"
 #include "assets/pools/pool_module.h"
-#include "battle/ormun_battle_engine.h"
 #include "config/log/debug_log.h"
+#include "framework/game_clock.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -98,9 +98,9 @@ TEST_F(Pools, GetTheirCopiesBackThroughAPoolCtrl) {
   ctrl.Initialize(true);
   ctrl.Release(1);
   Seconds(0.5f);
-  pelm::OrmunBattleEngine::IsPause = true;
+  engine::The<pelm::GameClock>().is_battle_paused = true;
   Seconds(1);
-  pelm::OrmunBattleEngine::IsPause = false;
+  engine::The<pelm::GameClock>().is_battle_paused = false;
   EXPECT_EQ(pool->GetActiveCount(), 1);
   Seconds(0.6f);
   EXPECT_EQ(pool->GetActiveCount(), 0);

@@ -1,10 +1,12 @@
-#include "assets/package_texture_loader.h"
+#include "config/package/package_texture_loader.h"
 
 #include <stdexcept>
 
 #include "engine/base/log.h"
 #include "engine/device/files.h"
 #include "engine/render/image_file.h"
+#include "engine/render/sprite.h"
+#include "engine/ui/image.h"
 
 namespace pelm {
 
@@ -20,6 +22,18 @@ std::shared_ptr<engine::Texture> PackageTextureLoader::LoadBundleTexture(const s
   auto texture = engine::ReadImage(content.bytes);
   The<engine::Log>().Info("加载包体图片成功，路径：" + full_path);
   return texture;
+}
+
+bool PackageTextureLoader::Show(engine::Image& image, const std::string& path) {
+  try {
+    const auto sprite = std::make_shared<engine::Sprite>(LoadBundleTexture(path));
+    image.SetOverrideSprite(sprite);
+    image.SetSprite(sprite);
+    return true;
+  } catch (const std::exception& error) {
+    The<engine::Log>().Error("SetImageSprite  error,can't load LoadBundleTexture form " + path + ": " + error.what());
+    return false;
+  }
 }
 
 }  // namespace pelm

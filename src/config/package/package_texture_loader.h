@@ -5,6 +5,10 @@
 
 #include "engine/render/texture.h"
 
+namespace engine {
+class Image;
+}
+
 namespace pelm {
 
 /// Reads pictures that lie in the package as they are, outside of any asset bundle.
@@ -12,6 +16,8 @@ class PackageTextureLoader {
  public:
   /// A PNG or JPEG file, by its path within the package. Throws std::runtime_error if it can't be read.
   static std::shared_ptr<engine::Texture> LoadBundleTexture(const std::string& path);
+  /// False, with a line in the log, if it can't be read.
+  static bool Show(engine::Image& image, const std::string& path);
 };
 
 }  // namespace pelm

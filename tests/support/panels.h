@@ -4,9 +4,8 @@
 
 #include "engine/data/text.h"
 #include "engine/object/scene_object.h"
-#include "engine/register.h"
 #include "engine/scene/scenes.h"
-#include "script/ui/register.h"
+#include "game/register.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"
 
@@ -15,10 +14,7 @@ namespace tests {
 /// A world in which panels can open.
 class Panels : public World {
  protected:
-  Panels() {
-    engine::RegisterEngine();
-    pelm::RegisterPanels();
-  }
+  Panels() { pelm::RegisterClient(); }
 
   // Puts a template into an asset bundle, the only one then, or into the package itself.
   void Bundle(const std::string& name, const std::string& json) {

@@ -5,7 +5,7 @@
 #include "engine/ui/text.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
-#include "tests/script/panels.h"
+#include "tests/support/panels.h"
 
 namespace {
 

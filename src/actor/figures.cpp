@@ -1,0 +1,65 @@
+#include "actor/figures.h"
+
+#include <optional>
+
+#include "assets/pools/pool_module.h"
+#include "assets/resource_manager.h"
+#include "config/log/debug_log.h"
+#include "config/log/script_stack.h"
+#include "engine/object/scene_object.h"
+#include "framework/game_modules.h"
+
+namespace pelm {
+
+static OrmunActorCtrl* Spawn(GameObjectPool* pool, const Figure& figure) {
+  if (!pool) {
+    DebugLog::LogErrorFormat("CreateActor:kPool == null");
+    return nullptr;
+  }
+  const engine::Quaternion rotation = engine::LookRotation({figure.directionX, 0, figure.directionZ});
+  engine::SceneObject* copy = pool->Spawn(figure.position, rotation);
+  if (!copy) {
+    DebugLog::LogErrorFormat("CreateActor Spawn failed:{0}", figure.prefab);
+    return nullptr;
+  }
+  copy->SetLocalScale(engine::kOne * (static_cast<float>(figure.scale) / 100));
+  auto& ctrl = copy->GetOrAdd<OrmunActorCtrl>();
+  ctrl.SetReleaseFunc(pool->UnSpawnFunc());
+  ctrl.Initialize(figure.formation, figure.force);
+  return &ctrl;
+}
+
+OrmunActorCtrl* CreateFigure(const Figure& figure) {
+  auto& pools = Module<PoolModule>();
+  if (!pools.CheckPoolExist(figure.prefab)) {
+    DebugLog::LogErrorFormat("[LoadPrefabSyncAndCreateActorCtrl]pool not exist:{0}", figure.prefab);
+    LogScriptStack(true);
+  }
+  return Spawn(pools.CreatePool(figure.prefab, nullptr, 1, false, &PoolRoot(PoolRootType::ACTOR)).get(), figure);
+}
+
+int CreateFigureAsync(const Figure& figure, std::function<void(OrmunActorCtrl*)> callback) {
+  const auto create = [=](engine::Object* thing) {
+    auto* pool = dynamic_cast<GameObjectPool*>(thing);
+    OrmunActorCtrl* ctrl = Spawn(pool, figure);
+    if (callback && (ctrl || !pool)) callback(ctrl);
+  };
+  return ResourceManager::LoadPrefabAsyncAndCreatePool(figure.prefab, create, PoolRootType::ACTOR);
+}
+
+void DescribeFigures() {
+  using Text = const std::string&;
+  engine::TypeOf<ResourceManager>::Extend()
+      .Static("LoadPrefabSyncAndCreateActorCtrl",
+              [](int formation, int force, float x, float y, float z, float directionX, float directionZ, Text prefab,
+                 std::optional<int> scale) {
+                return CreateFigure({formation, force, {x, y, z}, directionX, directionZ, prefab, scale.value_or(100)});
+              })
+      .Static("LoadPrefabAsyncAndCreateActorCtrl", [](int formation, int force, float x, float y, float z,
+                                                      float directionX, float directionZ, Text prefab, int scale,
+                                                      std::function<void(OrmunActorCtrl*)> callback) {
+        return CreateFigureAsync({formation, force, {x, y, z}, directionX, directionZ, prefab, scale}, callback);
+      });
+}
+
+}  // namespace pelm

@@ -1,0 +1,54 @@
+#include "game/register.h"
+
+#include "actor/register.h"
+#include "assets/register.h"
+#include "battle/register.h"
+#include "config/register.h"
+#include "engine/register.h"
+#include "engine/type/type_of.h"
+#include "framework/facade/app_facade.h"
+#include "framework/register.h"
+#include "game/game_manager.h"
+#include "game/lua_helper.h"
+#include "game/main.h"
+#include "game/start_up_command.h"
+#include "login/register.h"
+#include "render/register.h"
+#include "scene/register.h"
+#include "script/register.h"
+#include "sdk/register.h"
+#include "state/register.h"
+#include "text/register.h"
+#include "ui/register.h"
+
+namespace pelm {
+
+static void RegisterGame() {
+  engine::Type::Register<GameManager, LuaHelper>();
+  engine::Type::Register<Main>();  // for scenes
+  AppFacade::Instance().RegisterCommand<StartUpCommand>(NotiConst::START_UP);
+}
+
+void RegisterClient() {
+  static const bool once = [] {
+    engine::RegisterEngine();
+    RegisterConfig();
+    RegisterFramework();
+    RegisterAssets();
+    RegisterRender();
+    RegisterText();
+    RegisterScript();
+    RegisterUi();
+    RegisterSdk();
+    RegisterState();
+    RegisterLogin();
+    RegisterActor();
+    RegisterScene();
+    RegisterBattle();
+    RegisterGame();
+    return true;
+  }();
+  static_cast<void>(once);
+}
+
+}  // namespace pelm

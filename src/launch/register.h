@@ -1,8 +1,0 @@
-#pragma once
-
-namespace pelm {
-
-/// Lets templates and scripts find the classes of this folder by name.
-void RegisterLaunch();
-
-}  // namespace pelm
