@@ -1,0 +1,40 @@
+#include <sys/prctl.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstdio>
+#include <exception>
+
+#include "tools/server/content/content_server.h"
+#include "tools/server/game/game_server.h"
+#include "tools/server/options.h"
+
+/// Ends this program with the one that started it, in whatever way that ends.
+static void EndWithParent() {
+  const pid_t parent = getppid();
+  prctl(PR_SET_PDEATHSIG, SIGTERM);
+  if (parent == 1 || getppid() != parent) raise(SIGTERM);
+}
+
+int main(int count, char** words) try {
+  const server::Options options = server::Options::Read(count, words);
+  if (options.help) return std::fputs(server::Options::kHelp, stdout), 0;
+
+  sigset_t end;
+  sigemptyset(&end);
+  for (int signal : {SIGINT, SIGTERM}) sigaddset(&end, signal);
+  pthread_sigmask(SIG_BLOCK, &end, nullptr);  // also in the threads of the servers
+  if (options.ends_with_parent) EndWithParent();
+
+  const server::GameServer game(options.login_port, options.game_port);
+  const server::ContentServer content(options.sample, options.content_port, game.ports());
+  std::printf("content %d\nlogin %d\ngame %d\n", content.port(), game.ports().login, game.ports().game);
+  std::fflush(stdout);
+
+  int signal;
+  sigwait(&end, &signal);
+  return 0;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "%s\n", error.what());
+  return 1;
+}
