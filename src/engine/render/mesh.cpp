@@ -83,6 +83,59 @@ void Mesh::BecomeShape(const std::string& shape) {
   throw BadValue("there is no shape \"" + shape + "\", only cube, quad, plane and sphere");
 }
 
+std::shared_ptr<Mesh> Mesh::Bent(std::span<const Matrix4> carried) const {
+  auto bent = std::make_shared<Mesh>();
+  bent->vertices = vertices;
+  bent->normals = normals;
+  bent->uvs = uvs;
+  bent->colors = colors;
+  bent->parts = parts;
+  for (size_t i = 0; i < std::min(vertices.size(), holds.size()); ++i) {
+    Matrix4 way(0);
+    for (size_t j = 0; j < holds[i].bones.size() && holds[i].parts[j] > 0; ++j) {
+      if (holds[i].bones[j] < carried.size()) way += carried[holds[i].bones[j]] * holds[i].parts[j];
+    }
+    bent->vertices[i] = Vector3(way * Vector4(vertices[i], 1));
+    if (i < normals.size()) bent->normals[i] = glm::mat3(way) * normals[i];
+  }
+  return bent;
+}
+
+void Mesh::Bone::Describe(TypeOf<Bone>& type) {
+  type.Field<&Bone::name>().Field<&Bone::position>().Field<&Bone::rotation>();
+}
+
+// Files and scripts write [bone, part, bone, part, ...].
+using Numbers = std::vector<std::vector<float>>;
+
+static Numbers Weights(const Mesh& self) {
+  Numbers all;
+  for (const Mesh::Hold& hold : self.holds) {
+    auto& numbers = all.emplace_back();
+    for (size_t i = 0; i < hold.bones.size() && hold.parts[i] > 0; ++i) {
+      numbers.insert(numbers.end(), {static_cast<float>(hold.bones[i]), hold.parts[i]});
+    }
+  }
+  return all;
+}
+
+static void SetWeights(Mesh& self, const Numbers& all) {
+  std::vector<Mesh::Hold> holds;
+  for (const auto& numbers : all) {
+    Mesh::Hold& hold = holds.emplace_back();
+    float sum = 0;
+    for (size_t i = 1; i < numbers.size(); i += 2) sum += numbers[i];
+    if (numbers.size() % 2 || numbers.size() > 2 * hold.bones.size() || !(sum > 0)) {
+      throw BadValue("a vertex follows one to four bones: [bone, part, bone, part]");
+    }
+    for (size_t i = 0; i < numbers.size(); i += 2) {
+      hold.bones[i / 2] = static_cast<uint16_t>(std::clamp(numbers[i], 0.0f, 65535.0f));
+      hold.parts[i / 2] = numbers[i + 1] / sum;
+    }
+  }
+  self.holds = std::move(holds);
+}
+
 void Mesh::Describe(TypeOf<Mesh>& type) {
   type.ForScripts("Engine").Field<&Mesh::name>()
       .Field<&Mesh::vertices>()
@@ -90,6 +143,8 @@ void Mesh::Describe(TypeOf<Mesh>& type) {
       .Field<&Mesh::uvs>()
       .Field<&Mesh::colors>()
       .Field<&Mesh::parts>()
+      .Field<&Mesh::bones>()
+      .Property("weights", Weights, SetWeights)
       .Computed(
           "shape", [](const Mesh&) { return std::string(); },
           [](Mesh& self, std::string shape) { self.BecomeShape(shape); })

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -21,12 +23,30 @@ class Mesh : public SharedObject {
   std::vector<Color> colors;
   std::vector<std::vector<int>> parts;  // three indices for each triangle; each part has a material of its own
 
+  /// What carries the surface of a figure: a scene object with that name.
+  struct Bone {
+    std::string name;
+    Vector3 position{0}, rotation{0};  // where it stands while the mesh has its own shape; the rotation in degrees
+
+    static void Describe(TypeOf<Bone>& type);
+  };
+  /// The bones that a vertex follows, each with its part of the whole.
+  struct Hold {
+    std::array<uint16_t, 4> bones{};
+    std::array<float, 4> parts{};
+  };
+  std::vector<Bone> bones;
+  std::vector<Hold> holds;  // one for each vertex, or none at all
+
   /// Shapes of one unit across, ready to use.
   static std::shared_ptr<Mesh> Cube();
   static std::shared_ptr<Mesh> Quad();   // upright, and seen from behind its object
   static std::shared_ptr<Mesh> Plane();  // lies flat
   static std::shared_ptr<Mesh> Sphere();
   void BecomeShape(const std::string& name);  // "cube", "quad", "plane" or "sphere"
+
+  /// This mesh with every vertex where its bones carry it. There is a matrix for each bone.
+  std::shared_ptr<Mesh> Bent(std::span<const Matrix4> bones) const;
 
   /// Four corners, from the lower left one on in the direction of the clock, with the whole texture.
   void AddQuad(const std::array<Vector3, 4>& corners, Vector3 normal);

@@ -5,6 +5,7 @@
 #include "engine/render/image_file.h"
 #include "engine/render/light.h"
 #include "engine/render/particle_system.h"
+#include "engine/render/skinned_mesh_renderer.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/render/trail_renderer.h"
 #include "engine/type/type_of.h"
@@ -39,6 +40,17 @@ static std::shared_ptr<Mesh> ReadMesh(const AssetFile& file) {
     for (int index : part) {
       if (index < 0 || static_cast<size_t>(index) >= mesh->vertices.size()) {
         throw std::runtime_error("it has no vertex " + std::to_string(index) + ", which a triangle wants");
+      }
+    }
+  }
+  if (!mesh->holds.empty() && mesh->holds.size() != mesh->vertices.size()) {
+    throw std::runtime_error("it has " + std::to_string(mesh->vertices.size()) + " vertices, but weights for " +
+                             std::to_string(mesh->holds.size()));
+  }
+  for (const Mesh::Hold& hold : mesh->holds) {
+    for (size_t i = 0; i < hold.bones.size(); ++i) {
+      if (hold.parts[i] > 0 && hold.bones[i] >= mesh->bones.size()) {
+        throw std::runtime_error("it has no bone " + std::to_string(hold.bones[i]) + ", which a vertex follows");
       }
     }
   }

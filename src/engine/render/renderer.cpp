@@ -56,6 +56,4 @@ Renderer::Appearance MeshRenderer::SeenFrom(const Camera&) { return {mesh, objec
 
 void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) { type.ForScripts("Engine").Base<Renderer>().Field<&MeshRenderer::mesh>(); }
 
-void SkinnedMeshRenderer::Describe(TypeOf<SkinnedMeshRenderer>& type) { type.ForScripts("Engine").Base<MeshRenderer>(); }
-
 }  // namespace engine

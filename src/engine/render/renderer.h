@@ -63,10 +63,4 @@ class MeshRenderer : public Renderer {
   static void Describe(TypeOf<MeshRenderer>& type);
 };
 
-/// The surface of a figure. It keeps the shape of its mesh.
-class SkinnedMeshRenderer : public MeshRenderer {
- public:
-  static void Describe(TypeOf<SkinnedMeshRenderer>& type);
-};
-
 }  // namespace engine

@@ -7,7 +7,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
-#include "engine/render/renderer.h"
+#include "engine/render/skinned_mesh_renderer.h"
 #include "engine/render/screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/area.h"

@@ -49,7 +49,13 @@ TEST_F(RenderAssets, MaterialsAndMeshesStandInFiles) {
 
   files["crate.mesh.json"] = R"({"shape": "cube"})";
   EXPECT_EQ(Read<engine::Mesh>("crate.mesh.json")->vertices.size(), 24);
-  for (const char* broken : {R"({"shape": "pyramid"})", R"({"vertices": [[0, 0, 0]], "parts": [[0, 0, 1]]})"}) {
+  files["arm.mesh.json"] = R"({"vertices": [[0, 0, 0]], "bones": [{"name": "A"}, {"name": "B", "position": [1, 0, 0]}],
+                               "weights": [[1, 3, 0, 1]]})";
+  EXPECT_EQ(Read<engine::Mesh>("arm.mesh.json")->holds[0].parts[0], 0.75f);
+  for (const char* broken :
+       {R"({"shape": "pyramid"})", R"({"vertices": [[0, 0, 0]], "parts": [[0, 0, 1]]})",
+        R"({"vertices": [[0, 0, 0]], "weights": [[0, 1]]})", R"({"bones": [{"name": "A"}], "weights": [[0, 1]]})",
+        R"({"vertices": [[0, 0, 0]], "bones": [{"name": "A"}], "weights": [[0, 0]]})"}) {
     files["odd.mesh.json"] = broken;
     EXPECT_THROW(Read<engine::Mesh>("odd.mesh.json"), std::exception) << broken;
   }

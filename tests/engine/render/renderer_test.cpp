@@ -1,6 +1,9 @@
 #include "engine/render/renderer.h"
 
+#include "engine/object/scene_object.h"
+#include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
+#include "engine/render/skinned_mesh_renderer.h"
 #include "engine/render/texture.h"
 #include "tests/support/world.h"
 
@@ -8,7 +11,9 @@ namespace {
 
 using engine::Material;
 using engine::MeshRenderer;
+using engine::Near;
 using engine::ParticleSystem;
+using engine::Vector3;
 
 class RendererTest : public tests::World {};
 
@@ -36,6 +41,39 @@ TEST_F(RendererTest, SharesMaterialsUntilItWantsItsOwn) {
   a.SetSharedMaterial(skin);
   EXPECT_NE(a.OwnMaterial(), skin);
   EXPECT_EQ(Make("none").Add<MeshRenderer>().OwnMaterial(), nullptr);
+}
+
+TEST_F(RendererTest, AFigureFollowsItsBones) {
+  auto mesh = std::make_shared<engine::Mesh>();
+  mesh->vertices = {{0, 0, 0}, {0, 2, 0}, {1, 2, 0}};
+  mesh->normals = {engine::kUp, engine::kUp, engine::kUp};
+  mesh->bones = {{"Arm"}, {"Hand", {0, 1, 0}, {0, 90, 0}}, {"Tail"}};
+  mesh->holds = {{{0}, {1}}, {{0, 1}, {0.5f, 0.5f}}, {{1}, {1}}};
+
+  auto& figure = Make("figure");
+  auto& body = Make("body", &figure).Add<engine::SkinnedMeshRenderer>();
+  auto& hand = Make("Hand", &Make("Arm", &figure));
+  hand.SetLocalPosition({0, 1, 0});
+  hand.SetLocalEuler({0, 90, 0});
+  body.mesh = mesh;
+  figure.SetPosition({10, 0, 0});
+  auto& camera = Make("camera").Add<engine::Camera>();
+  auto corner = [&](engine::Renderer& renderer, int i) {
+    auto seen = renderer.SeenFrom(camera);
+    return Vector3(seen.to_world * engine::Vector4(seen.mesh->vertices[i], 1));
+  };
+  for (int i : {0, 1, 2}) EXPECT_TRUE(Near(corner(body, i), mesh->vertices[i] + Vector3(10, 0, 0))) << i;
+  ExpectLogged("no bones with these names: Tail");
+
+  hand.SetEuler({0, 0, 0});  // back by 90 degrees
+  EXPECT_TRUE(Near(corner(body, 2), {10, 2, 1}));
+  hand.SetLocalPosition({0, 3, 0});
+  EXPECT_TRUE(Near(corner(body, 0), {10, 0, 0}));
+
+  auto& copy = *figure.Copy().GetBelow<engine::SkinnedMeshRenderer>(true);
+  figure.SetPosition({0, 0, 0});
+  EXPECT_TRUE(Near(corner(copy, 2), {10, 4, 1}));
+  ExpectLogged("no bones with these names: Tail");
 }
 
 TEST_F(RendererTest, ParticlesGoByTheirOwnClock) {

@@ -1,0 +1,60 @@
+#include "engine/render/skinned_mesh_renderer.h"
+
+#include <glm/ext/matrix_transform.hpp>
+
+#include "engine/base/log.h"
+#include "engine/object/scene_object.h"
+#include "engine/type/type_of.h"
+
+namespace engine {
+
+/// The highest below an object that has the name.
+static SceneObject* FindNamed(SceneObject& top, const std::string& name) {
+  std::vector<SceneObject*> level{&top}, next;
+  for (; !level.empty(); level = std::exchange(next, {})) {
+    for (SceneObject* object : level) {
+      if (object->name == name) return object;
+      for (int i = 0; i < object->ChildCount(); ++i) next.push_back(&object->Child(i));
+    }
+  }
+  return nullptr;
+}
+
+void SkinnedMeshRenderer::FindBones() {
+  bones_of_ = mesh;
+  bones_.clear();
+  std::string missing;
+  SceneObject& top = object().Parent() ? *object().Parent() : object();
+  for (const Mesh::Bone& bone : mesh->bones) {
+    if (!bones_.emplace_back(FindNamed(top, bone.name))) missing += " " + bone.name;
+  }
+  if (!missing.empty()) The<Log>().Warning(object().Path() + " has no bones with these names:" + missing);
+}
+
+/// What leads each bone's surroundings from the mesh's own shape to where the bone is now.
+std::vector<Matrix4> SkinnedMeshRenderer::FromRest() const {
+  std::vector<Matrix4> all;
+  all.reserve(bones_.size());
+  for (size_t i = 0; i < bones_.size(); ++i) {
+    if (!bones_[i]) {
+      all.push_back(object().WorldMatrix());
+      continue;
+    }
+    const Mesh::Bone& rest = mesh->bones[i];
+    all.push_back(glm::translate(bones_[i]->WorldMatrix() * glm::mat4_cast(glm::inverse(FromEuler(rest.rotation))),
+                                 -rest.position));
+  }
+  return all;
+}
+
+Renderer::Appearance SkinnedMeshRenderer::SeenFrom(const Camera& camera) {
+  if (!mesh || mesh->holds.size() != mesh->vertices.size()) return MeshRenderer::SeenFrom(camera);
+  if (bones_of_ != mesh || bones_.size() != mesh->bones.size()) FindBones();
+  return {mesh->Bent(FromRest()), Matrix4(1), nullptr};
+}
+
+void SkinnedMeshRenderer::Describe(TypeOf<SkinnedMeshRenderer>& type) {
+  type.ForScripts("Engine").Base<MeshRenderer>();
+}
+
+}  // namespace engine
