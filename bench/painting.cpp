@@ -7,7 +7,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/button.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/line_layout.h"
-#include "engine/ui/text.h"
 
 namespace {
 

@@ -22,7 +22,7 @@
 #include "engine/base/clock.h"
 #include "engine/data/text.h"
 #include "engine/device/device.h"
-#include "engine/render/sprite.h"
+#include "engine/material/sprite.h"
 #include "engine/scene/scenes.h"
 #include "framework/game_modules.h"
 

@@ -10,7 +10,7 @@
 #include "config/log/script_stack.h"
 #include "config/only_one.h"
 #include "engine/base/log.h"
-#include "engine/render/sprite.h"
+#include "engine/material/sprite.h"
 #include "framework/game_modules.h"
 
 namespace pelm {

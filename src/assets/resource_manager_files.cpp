@@ -11,7 +11,7 @@
 #include "engine/asset/template.h"
 #include "engine/data/text.h"
 #include "engine/data/text_encoding.h"
-#include "engine/render/sprite.h"
+#include "engine/material/sprite.h"
 
 namespace pelm {
 

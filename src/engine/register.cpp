@@ -4,6 +4,7 @@
 #include "engine/asset/register.h"
 #include "engine/audio/register.h"
 #include "engine/input/register.h"
+#include "engine/material/register.h"
 #include "engine/navigation/register.h"
 #include "engine/physics/register.h"
 #include "engine/render/register.h"
@@ -16,6 +17,7 @@ void RegisterEngine() {
   RegisterAsset();
   RegisterAudio();
   RegisterInput();
+  RegisterMaterial();
   RegisterNavigation();
   RegisterPhysics();
   RegisterRender();

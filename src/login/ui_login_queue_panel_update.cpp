@@ -1,7 +1,7 @@
 #include "login/ui_login_queue_panel_update.h"
 
 #include "engine/ui/controls/button.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/ui/panel_manager.h"
 

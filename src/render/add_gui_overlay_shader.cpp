@@ -2,9 +2,9 @@
 
 #include "assets/resource_manager.h"
 #include "engine/base/log.h"
+#include "engine/material/material.h"
 #include "engine/object/scene_object.h"
-#include "engine/render/material.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace pelm {
 

@@ -2,7 +2,7 @@
 
 #include "engine/draw/painter.h"
 #include "engine/ui/area.h"
-#include "engine/ui/raw_image.h"
+#include "engine/ui/graphics/raw_image.h"
 
 namespace pelm {
 

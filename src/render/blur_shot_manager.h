@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "engine/material/texture.h"
 #include "engine/object/scene_object.h"
-#include "engine/render/texture.h"
 
 namespace pelm {
 

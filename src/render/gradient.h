@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/graphic_effect.h"
+#include "engine/ui/graphics/graphic_effect.h"
 
 namespace pelm {
 

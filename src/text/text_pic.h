@@ -6,8 +6,8 @@
 
 #include "engine/event/component_event.h"
 #include "engine/input/pointer.h"
-#include "engine/render/sprite.h"
-#include "engine/ui/text.h"
+#include "engine/material/sprite.h"
+#include "engine/ui/graphics/text.h"
 
 namespace pelm {
 

@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
+#include "engine/material/sprite.h"
 #include "engine/object/behaviour.h"
-#include "engine/render/sprite.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 namespace pelm {
 

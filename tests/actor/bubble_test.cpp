@@ -2,7 +2,7 @@
 #include "actor/doll_control.h"
 #include "actor/ormun_actor_ctrl.h"
 #include "engine/render/camera.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
 #include "tests/support/panels.h"

@@ -1,8 +1,8 @@
-#include "engine/device/device.h"
 #include "config/device/device_tool.h"
 #include "config/device/dynamic_resolution.h"
+#include "engine/device/device.h"
 #include "engine/render/screen.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -5,8 +5,8 @@
 #include "engine/data/base64.h"
 #include "engine/data/date_time.h"
 #include "engine/data/format.h"
-#include "engine/render/image_file.h"
-#include "engine/ui/image.h"
+#include "engine/material/image_file.h"
+#include "engine/ui/graphics/image.h"
 #include "sdk/sdk_manager.h"
 #include "tests/support/world.h"
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "framework/facade/app_view.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "assets/resource_manager.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
 #include "game/main.h"

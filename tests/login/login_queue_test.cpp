@@ -1,4 +1,4 @@
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "game/register.h"
 #include "login/login_queue_manager.h"
 #include "tests/support/commands.h"

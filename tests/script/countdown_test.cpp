@@ -1,5 +1,5 @@
 #include "engine/type/convert.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "script/timers/count_down_timer.h"
 #include "script/timers/float_delay_ctrl.h"
 #include "script/timers/ui_timer.h"

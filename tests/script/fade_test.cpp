@@ -1,4 +1,4 @@
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "script/transitions/ui_fade_in_out_manager.h"
 #include "script/ui/panel_manager.h"
 #include "tests/support/panels.h"

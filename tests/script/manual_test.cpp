@@ -1,6 +1,6 @@
 #include "engine/device/files.h"
 #include "engine/ui/controls/button.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "tests/support/script_world.h"
 

@@ -1,4 +1,4 @@
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "script/ui/panel_manager.h"
 #include "script/ui/ui_message_box_manager.h"
 #include "tests/support/commands.h"

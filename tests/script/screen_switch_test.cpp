@@ -3,7 +3,7 @@
 #include "engine/render/screen.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "script/transitions/screen_switch_base.h"
 #include "script/transitions/ui_mask_screen_switch_update.h"
 #include "script/transitions/ui_switch_screen_update.h"

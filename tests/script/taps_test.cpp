@@ -2,7 +2,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "script/behaviour/input_manager.h"
 #include "tests/support/finger.h"
 #include "tests/support/script_world.h"

@@ -3,7 +3,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scroll_bar.h"
 #include "engine/ui/controls/scroll_view.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "script/ui/ui_manager.h"
 #include "script/widgets/ui_item_container.h"
 #include "script/widgets/ui_joystick_ctrl.h"

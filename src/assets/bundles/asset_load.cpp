@@ -2,7 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/render/sprite.h"
+#include "engine/material/sprite.h"
 
 namespace pelm {
 

@@ -7,7 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/data/format.h"
 #include "engine/object/scene_object.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace pelm {
 

@@ -4,9 +4,9 @@
 
 #include "engine/base/log.h"
 #include "engine/device/files.h"
-#include "engine/render/image_file.h"
-#include "engine/render/sprite.h"
-#include "engine/ui/image.h"
+#include "engine/material/image_file.h"
+#include "engine/material/sprite.h"
+#include "engine/ui/graphics/image.h"
 
 namespace pelm {
 

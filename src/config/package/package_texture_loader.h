@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 
 namespace engine {
 class Image;

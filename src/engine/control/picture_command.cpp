@@ -1,7 +1,7 @@
 #include "engine/control/commands.h"
 #include "engine/device/files.h"
 #include "engine/draw/painter.h"
-#include "engine/render/image_file.h"
+#include "engine/material/image_file.h"
 
 namespace engine {
 

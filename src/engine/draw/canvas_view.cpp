@@ -3,14 +3,14 @@
 #include <cmath>
 #include <map>
 
+#include "engine/material/material.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
-#include "engine/render/material.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/graphic.h"
-#include "engine/ui/mask.h"
+#include "engine/ui/graphics/graphic.h"
+#include "engine/ui/graphics/mask.h"
 
 namespace engine {
 

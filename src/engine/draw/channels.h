@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <cstring>
 
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 
 /// Sums with whole pixels: the eight channels of two pixels at once, which every machine of today can do in one go.
 namespace engine::channels {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/draw/picture.h"
-#include "engine/render/shape.h"
+#include "engine/material/shape.h"
 
 namespace engine {
 

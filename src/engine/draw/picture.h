@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/draw/region.h"
-#include "engine/render/shape.h"
-#include "engine/render/texture.h"
+#include "engine/material/shape.h"
+#include "engine/material/texture.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 
 #include "engine/draw/picture.h"
 #include "engine/draw/slope.h"
-#include "engine/render/mipmaps.h"
+#include "engine/material/mipmaps.h"
 
 namespace engine {
 

@@ -9,10 +9,10 @@
 #include <BulletCollision/CollisionShapes/btSphereShape.h>
 #include <BulletCollision/CollisionShapes/btTriangleMesh.h>
 
+#include "engine/material/mesh.h"
 #include "engine/object/scene_object.h"
 #include "engine/physics/bullet.h"
 #include "engine/physics/physics.h"
-#include "engine/render/mesh.h"
 
 namespace engine {
 

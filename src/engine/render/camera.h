@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "engine/material/texture.h"
 #include "engine/object/component.h"
-#include "engine/render/texture.h"
 
 namespace engine {
 

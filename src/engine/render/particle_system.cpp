@@ -2,9 +2,9 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/service.h"
+#include "engine/material/texture.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
-#include "engine/render/texture.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #include "engine/render/renderer.h"
 
+#include "engine/material/texture.h"
 #include "engine/object/scene_object.h"
-#include "engine/render/texture.h"
 
 namespace engine {
 

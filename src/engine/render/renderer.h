@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/material/material.h"
+#include "engine/material/mesh.h"
 #include "engine/object/component.h"
-#include "engine/render/material.h"
-#include "engine/render/mesh.h"
 
 namespace engine {
 

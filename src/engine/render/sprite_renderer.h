@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/material/sprite.h"
 #include "engine/render/renderer.h"
-#include "engine/render/sprite.h"
 
 namespace engine {
 

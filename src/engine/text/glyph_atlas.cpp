@@ -2,7 +2,7 @@
 
 #include <cairo.h>
 
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/base/service.h"
-#include "engine/render/shape.h"
+#include "engine/material/shape.h"
 #include "engine/text/glyph_atlas.h"
 
 namespace engine {

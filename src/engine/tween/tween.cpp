@@ -5,11 +5,11 @@
 #include "engine/audio/sound_source.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/material/material.h"
 #include "engine/object/scene_object.h"
-#include "engine/render/material.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace engine {
 

@@ -7,8 +7,8 @@
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/graphic.h"
-#include "engine/ui/mask.h"
+#include "engine/ui/graphics/graphic.h"
+#include "engine/ui/graphics/mask.h"
 
 namespace engine {
 

@@ -11,15 +11,15 @@
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/controls/toggle.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/mask.h"
+#include "engine/ui/graphics/raw_image.h"
+#include "engine/ui/graphics/shadow.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/content_fit.h"
 #include "engine/ui/layout/grid_layout.h"
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/line_layout.h"
-#include "engine/ui/mask.h"
-#include "engine/ui/raw_image.h"
-#include "engine/ui/shadow.h"
-#include "engine/ui/text.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include "engine/object/scene_object.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace pelm {
 

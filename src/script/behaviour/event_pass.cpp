@@ -4,7 +4,7 @@
 
 #include "engine/input/pointers.h"
 #include "engine/input/send.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 #include "script/behaviour/delay_lua_fun.h"
 #include "script/ui/ui_tools.h"
 

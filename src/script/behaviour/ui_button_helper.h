@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "engine/material/sprite.h"
 #include "engine/object/component.h"
-#include "engine/render/sprite.h"
 
 namespace pelm {
 

@@ -6,8 +6,8 @@
 #include "engine/device/device.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/input/input.h"
+#include "engine/material/sprite.h"
 #include "engine/render/screen.h"
-#include "engine/render/sprite.h"
 #include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
 

@@ -2,7 +2,7 @@
 
 #include "config/device/server_time.h"
 #include "engine/object/scene_object.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "text/language_service.h"
 
 namespace pelm {

@@ -2,7 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/object/scene_object.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "script/ui/panel_manager.h"
 
 namespace pelm {

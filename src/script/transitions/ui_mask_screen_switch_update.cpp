@@ -1,9 +1,9 @@
 #include "script/transitions/ui_mask_screen_switch_update.h"
 
 #include "engine/draw/painter.h"
+#include "engine/material/material.h"
 #include "engine/object/scene_object.h"
-#include "engine/render/material.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 namespace pelm {
 

@@ -4,8 +4,8 @@
 
 #include "engine/base/log.h"
 #include "engine/input/event_system.h"
+#include "engine/material/material.h"
 #include "engine/render/camera.h"
-#include "engine/render/material.h"
 #include "engine/render/screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"

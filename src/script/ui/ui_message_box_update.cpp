@@ -3,8 +3,8 @@
 #include "config/texts/string_const.h"
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
-#include "engine/ui/image.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/text.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/ui/panel_manager.h"
 

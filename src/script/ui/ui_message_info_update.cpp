@@ -4,8 +4,8 @@
 #include "engine/animation/clip_player.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
-#include "engine/ui/image.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/text.h"
 #include "script/ui/ui_tools.h"
 
 namespace pelm {

@@ -4,7 +4,7 @@
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/ui/area.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "script/ui/panel_manager.h"
 
 namespace pelm {

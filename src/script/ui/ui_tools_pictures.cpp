@@ -5,7 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "script/ui/ui_tools.h"
 
 namespace pelm {

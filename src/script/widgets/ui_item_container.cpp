@@ -1,7 +1,7 @@
 #include "script/widgets/ui_item_container.h"
 
 #include "engine/object/scene_object.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 namespace pelm {
 

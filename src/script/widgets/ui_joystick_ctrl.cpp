@@ -7,7 +7,7 @@
 #include "engine/render/camera.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/area.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "script/ui/ui_manager.h"
 
 namespace pelm {

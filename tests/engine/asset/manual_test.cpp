@@ -1,10 +1,10 @@
 #include "engine/asset/template.h"
+#include "engine/material/image_file.h"
+#include "engine/material/sprite.h"
 #include "engine/register.h"
-#include "engine/render/image_file.h"
-#include "engine/render/sprite.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/input_field.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "tests/support/world.h"
 
 namespace {

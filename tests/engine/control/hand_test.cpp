@@ -6,7 +6,7 @@
 #include "engine/input/pointer.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 #include "tests/support/commands.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"

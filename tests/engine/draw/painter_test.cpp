@@ -3,17 +3,17 @@
 #include <gmock/gmock.h>
 
 #include "engine/device/files.h"
+#include "engine/material/image_file.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
-#include "engine/render/image_file.h"
 #include "engine/render/light.h"
 #include "engine/render/screen.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/image.h"
-#include "engine/ui/mask.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/mask.h"
 #include "tests/support/commands.h"
 #include "tests/support/world.h"
 

@@ -1,9 +1,9 @@
 #include "engine/physics/physics.h"
 
+#include "engine/material/mesh.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/collider_2d.h"
 #include "engine/physics/rigid_body.h"
-#include "engine/render/mesh.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "engine/render/renderer.h"
 
+#include "engine/material/texture.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/skinned_mesh_renderer.h"
-#include "engine/render/texture.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/text/text_layout.h"
 
-#include "engine/render/shape.h"
+#include "engine/material/shape.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "engine/ui/area.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvases.h"
-#include "engine/ui/graphic.h"
-#include "engine/ui/mask.h"
+#include "engine/ui/graphics/graphic.h"
+#include "engine/ui/graphics/mask.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include "engine/ui/controls/scroll_bar.h"
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/controls/toggle.h"
-#include "engine/ui/image.h"
-#include "engine/ui/raw_image.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/raw_image.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 

@@ -4,9 +4,9 @@
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/toggle.h"
+#include "engine/ui/graphics/raw_image.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/line_layout.h"
-#include "engine/ui/raw_image.h"
-#include "engine/ui/text.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 

@@ -4,7 +4,7 @@
 #include "engine/render/screen.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/raw_image.h"
+#include "engine/ui/graphics/raw_image.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 

@@ -4,9 +4,9 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scroll_bar.h"
+#include "engine/ui/graphics/raw_image.h"
 #include "engine/ui/layout/content_fit.h"
 #include "engine/ui/layout/line_layout.h"
-#include "engine/ui/raw_image.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 

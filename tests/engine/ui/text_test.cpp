@@ -1,11 +1,11 @@
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 #include <set>
 
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 #include "engine/ui/area.h"
+#include "engine/ui/graphics/shadow.h"
 #include "engine/ui/layout/content_fit.h"
-#include "engine/ui/shadow.h"
 #include "tests/support/world.h"
 
 namespace {

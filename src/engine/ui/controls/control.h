@@ -3,9 +3,9 @@
 #include <memory>
 
 #include "engine/input/pointer.h"
+#include "engine/material/sprite.h"
 #include "engine/object/behaviour.h"
-#include "engine/render/sprite.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace engine {
 

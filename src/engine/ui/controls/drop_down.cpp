@@ -10,10 +10,10 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/controls/toggle.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/raw_image.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layout.h"
-#include "engine/ui/raw_image.h"
-#include "engine/ui/text.h"
 
 namespace engine {
 

@@ -5,7 +5,7 @@
 
 #include "engine/event/component_event.h"
 #include "engine/ui/controls/control.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/ui/area.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace engine {
 

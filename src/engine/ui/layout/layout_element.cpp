@@ -1,7 +1,7 @@
 #include "engine/ui/layout/layout_element.h"
 
 #include "engine/object/scene_object.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 #include "engine/ui/layout/layout.h"
 #include "engine/ui/layout/layout_rule.h"
 

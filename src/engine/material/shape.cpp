@@ -1,4 +1,4 @@
-#include "engine/render/shape.h"
+#include "engine/material/shape.h"
 
 namespace engine {
 

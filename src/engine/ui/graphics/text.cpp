@@ -1,4 +1,4 @@
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"

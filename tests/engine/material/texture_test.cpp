@@ -1,4 +1,4 @@
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 
 #include "tests/support/world.h"
 

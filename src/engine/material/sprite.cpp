@@ -1,4 +1,4 @@
-#include "engine/render/sprite.h"
+#include "engine/material/sprite.h"
 
 #include "engine/type/type_of.h"
 

@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "engine/ui/graphic_effect.h"
+#include "engine/ui/graphics/graphic_effect.h"
 
 namespace engine {
 

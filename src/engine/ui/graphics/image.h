@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <memory>
 
-#include "engine/render/sprite.h"
-#include "engine/ui/graphic.h"
+#include "engine/material/sprite.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace engine {
 

@@ -1,11 +1,11 @@
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
+#include "engine/material/material.h"
 #include "engine/object/scene_object.h"
-#include "engine/render/material.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvases.h"
-#include "engine/ui/graphic_effect.h"
+#include "engine/ui/graphics/graphic_effect.h"
 #include "engine/ui/layout/layout.h"
 
 namespace engine {

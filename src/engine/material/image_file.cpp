@@ -1,11 +1,11 @@
-#include "engine/render/image_file.h"
+#include "engine/material/image_file.h"
 
 #include <png.h>
 #include <turbojpeg.h>
 
 #include <stdexcept>
 
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
-#include "engine/ui/mask.h"
+#include "engine/ui/graphics/mask.h"
 
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvases.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace engine {
 

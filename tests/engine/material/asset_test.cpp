@@ -1,11 +1,11 @@
 #include <map>
 
 #include "engine/asset/asset_readers.h"
-#include "engine/render/image_file.h"
-#include "engine/render/material.h"
-#include "engine/render/mesh.h"
-#include "engine/render/register.h"
-#include "engine/render/sprite.h"
+#include "engine/material/image_file.h"
+#include "engine/material/material.h"
+#include "engine/material/mesh.h"
+#include "engine/material/register.h"
+#include "engine/material/sprite.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -15,9 +15,9 @@ using engine::Sprite;
 using engine::The;
 using engine::Type;
 
-class RenderAssets : public tests::World {
+class MaterialAssets : public tests::World {
  protected:
-  RenderAssets() { engine::RegisterRender(); }
+  MaterialAssets() { engine::RegisterMaterial(); }
 
   template <class T>
   std::shared_ptr<T> Read(const std::string& path) {
@@ -28,7 +28,7 @@ class RenderAssets : public tests::World {
   std::map<std::string, std::string> files{{"sheet.png", engine::WritePng(engine::Texture(8, 4))}};
 };
 
-TEST_F(RenderAssets, ASpriteIsAPictureOrSaysWhichPartOfOne) {
+TEST_F(MaterialAssets, ASpriteIsAPictureOrSaysWhichPartOfOne) {
   auto whole = Read<Sprite>("sheet.png");
   EXPECT_EQ(whole->name, "sheet");
   EXPECT_EQ(whole->rect, (engine::Rect{0, 0, 8, 4}));
@@ -38,7 +38,7 @@ TEST_F(RenderAssets, ASpriteIsAPictureOrSaysWhichPartOfOne) {
   EXPECT_EQ(Read<Sprite>("all.sprite.json")->rect, (engine::Rect{0, 0, 8, 4}));
 }
 
-TEST_F(RenderAssets, MaterialsAndMeshesStandInFiles) {
+TEST_F(MaterialAssets, MaterialsAndMeshesStandInFiles) {
   files["stone.material.json"] =
       R"({"shader": "Stone", "queue": 2500, "values": {"floats": {"_Wet": 0.5}, "textures": {"_MainTex": "sheet"}}})";
   auto stone = Read<engine::Material>("stone.material.json");

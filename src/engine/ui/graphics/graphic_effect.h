@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "engine/material/shape.h"
 #include "engine/object/component.h"
-#include "engine/render/shape.h"
 
 namespace engine {
 

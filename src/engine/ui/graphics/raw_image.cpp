@@ -1,4 +1,4 @@
-#include "engine/ui/raw_image.h"
+#include "engine/ui/graphics/raw_image.h"
 
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"

@@ -1,6 +1,6 @@
-#include "engine/render/material.h"
+#include "engine/material/material.h"
 
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 #include "engine/type/type_of.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "engine/render/mesh.h"
+#include "engine/material/mesh.h"
 
 #include "engine/type/type_of.h"
 

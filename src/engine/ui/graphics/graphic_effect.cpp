@@ -1,7 +1,7 @@
-#include "engine/ui/graphic_effect.h"
+#include "engine/ui/graphics/graphic_effect.h"
 
 #include "engine/object/scene_object.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace engine {
 

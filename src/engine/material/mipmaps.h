@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 
 namespace engine {
 

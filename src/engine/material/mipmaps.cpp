@@ -1,4 +1,4 @@
-#include "engine/render/mipmaps.h"
+#include "engine/material/mipmaps.h"
 
 #include <algorithm>
 #include <bit>

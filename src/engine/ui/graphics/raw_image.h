@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "engine/render/texture.h"
-#include "engine/ui/graphic.h"
+#include "engine/material/texture.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace engine {
 

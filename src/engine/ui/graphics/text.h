@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/text/text_layout.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace engine {
 

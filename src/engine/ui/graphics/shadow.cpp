@@ -1,4 +1,4 @@
-#include "engine/ui/shadow.h"
+#include "engine/ui/graphics/shadow.h"
 
 #include <iterator>
 

@@ -1,9 +1,9 @@
-#include "engine/render/image_file.h"
+#include "engine/material/image_file.h"
 
 #include <gtest/gtest.h>
 #include <turbojpeg.h>
 
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <memory>
 
+#include "engine/material/shape.h"
 #include "engine/object/behaviour.h"
-#include "engine/render/shape.h"
 
 namespace engine {
 

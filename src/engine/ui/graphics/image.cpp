@@ -1,4 +1,4 @@
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 #include <array>
 #include <cmath>

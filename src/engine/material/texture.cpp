@@ -1,9 +1,9 @@
-#include "engine/render/texture.h"
+#include "engine/material/texture.h"
 
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/render/mipmaps.h"
+#include "engine/material/mipmaps.h"
 #include "engine/type/type_of.h"
 
 namespace engine {
