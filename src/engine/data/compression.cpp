@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace engine {
@@ -43,6 +44,24 @@ std::string Uncompress(std::string_view compressed, size_t size, Deflated form) 
     bytes.resize(size);
   }
   if (!is_whole) throw std::runtime_error("compressed bytes are damaged");
+  return bytes;
+}
+
+std::string UncompressUpTo(std::string_view compressed, size_t most) {
+  z_stream stream{};
+  std::string bytes;
+  int state = inflateInit(&stream);
+  for (size_t room = compressed.size() * 4 + 64; state == Z_OK && stream.total_out <= most; room = bytes.size()) {
+    bytes.resize(std::min(bytes.size() + room, most + 1));
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(compressed.data())) + stream.total_in;
+    stream.avail_in = static_cast<uInt>(compressed.size() - stream.total_in);
+    stream.next_out = reinterpret_cast<Bytef*>(bytes.data()) + stream.total_out;
+    stream.avail_out = static_cast<uInt>(bytes.size() - stream.total_out);
+    state = inflate(&stream, Z_NO_FLUSH);
+  }
+  bytes.resize(stream.total_out);
+  inflateEnd(&stream);
+  if (state != Z_STREAM_END || bytes.size() > most) throw std::runtime_error("compressed bytes are damaged");
   return bytes;
 }
 

@@ -14,5 +14,7 @@ std::string Compress(std::string_view bytes, int level = 6, Deflated form = Defl
 
 /// The size has to be known. Throws std::runtime_error if the bytes are damaged, or of another size.
 std::string Uncompress(std::string_view compressed, size_t size, Deflated form = Deflated::WithChecksum);
+/// The same for a size that nobody has told. More than that many bytes count as damage.
+std::string UncompressUpTo(std::string_view compressed, size_t most);
 
 }  // namespace engine

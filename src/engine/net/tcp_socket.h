@@ -1,0 +1,71 @@
+#pragma once
+
+#include <array>
+#include <deque>
+#include <mutex>
+#include <utility>
+
+#include "engine/net/tcp.h"
+
+struct addrinfo;
+
+namespace engine {
+
+/// A file of the system, such as a socket, that is closed with this.
+class Descriptor {
+ public:
+  explicit Descriptor(int number = -1) : number_(number) {}
+  Descriptor(Descriptor&& other) noexcept : number_(std::exchange(other.number_, -1)) {}
+  Descriptor& operator=(Descriptor other) noexcept { return std::swap(number_, other.number_), *this; }
+  ~Descriptor();
+  int number() const { return number_; }
+
+ private:
+  int number_;
+};
+
+/// A connection over a socket. A thread of its own looks the host up, connects, and moves the bytes.
+class TcpSocket : public TcpConnection {
+ public:
+  TcpSocket(std::string host, int port, std::unique_ptr<MessageCutter> cutter);
+
+  // For the main thread.
+  State GetState() const override;
+  std::string Error() const override;
+  void Send(std::string_view bytes) override;
+  std::optional<std::string> Receive() override;
+  void Close() override;
+
+  // For its own thread, in this order.
+  void Connect();
+  void Run();                          // until the end
+  void Break(const std::string& why);  // if it comes early
+
+ private:
+  Descriptor ConnectTo(const addrinfo& address, int patience, std::string& problem);
+  std::optional<std::string_view> Exchange(bool reads, int milliseconds);  // none at the end
+  bool HandOver();
+  int Wait(int socket, int events, int milliseconds);
+  void Wake() const;
+  void Write();  // with the lock
+
+  const std::string host_;
+  const int port_;
+  const std::unique_ptr<MessageCutter> cutter_;
+  const Descriptor wake_;  // what the thread waits for besides the socket
+  std::array<char, 1 << 16> buffer_;
+
+  mutable std::mutex mutex_;
+  State state_ = State::Connecting;
+  std::string error_;
+  Descriptor socket_;
+  std::string unsent_;
+  bool is_leaving_ = false;  // after what is unsent
+
+  std::mutex received_mutex_;
+  std::deque<std::string> received_;
+  size_t received_size_ = 0;
+  std::deque<std::string> taken_;  // from there, by the main thread alone
+};
+
+}  // namespace engine
