@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "actor/camera/camera_module.h"
-#include "actor/role_controller.h"
 #include "assets/pools/pool_module.h"
 #include "assets/resource_manager.h"
 #include "battle/timeline/timeline_module.h"
@@ -15,10 +14,11 @@
 #include "engine/frame/frame_loop.h"
 #include "engine/scene/scenes.h"
 #include "framework/facade/app_facade.h"
-#include "game/message_manager.h"
 #include "game/reset_sequence.h"
 #include "launch/launch_manager.h"
 #include "login/login_manager.h"
+#include "login/role_controller.h"
+#include "net/message_manager.h"
 #include "script/host/lua_manager.h"
 #include "script/host/util.h"
 #include "script/timers/script_timer.h"

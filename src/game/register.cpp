@@ -13,6 +13,7 @@
 #include "game/main.h"
 #include "game/start_up_command.h"
 #include "login/register.h"
+#include "net/register.h"
 #include "render/register.h"
 #include "scene/register.h"
 #include "script/register.h"
@@ -40,6 +41,7 @@ void RegisterClient() {
     RegisterScript();
     RegisterUi();
     RegisterSdk();
+    RegisterNet();
     RegisterState();
     RegisterLogin();
     RegisterActor();

@@ -14,10 +14,19 @@ void LoginManager::OnStart() {
   object().SurviveSceneChanges();
 }
 
-void LoginManager::Logout() { engine::The<engine::Log>().Warning("[LoginManager] There is no login yet to undo"); }
-
-void LoginManager::JumpToCheckUpdate() {
-  engine::The<engine::Log>().Warning("[LoginManager] There is no way back to the launcher yet");
+void LoginManager::OnLoginVerifyRep(bool succeeded, std::optional<Packet::Token> token) {
+  token_ = std::move(token);
+  LoginVerifiedHandler.Raise(succeeded);
 }
+
+static void Miss(const char* what) {
+  engine::The<engine::Log>().Warning(std::string("[LoginManager] There is no login yet ") + what);
+}
+
+void LoginManager::Logout() { Miss("to undo"); }
+void LoginManager::JumpToCheckUpdate() { Miss("to lead back to the launcher"); }
+void LoginManager::QueueToEnterGame(int) { Miss("that could wait for the server"); }
+void LoginManager::ReadyToEnterGame() { Miss("that could go on into the game"); }
+void LoginManager::OnLogout(Packet::LogoutNtf::Reason) { Miss("that the server could end"); }
 
 }  // namespace pelm

@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/date_time.h"
 #include "engine/data/format.h"
-#include "net/packet_head.h"
+#include "net/packet/packet_head.h"
 
 namespace pelm {
 

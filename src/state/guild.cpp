@@ -1,6 +1,7 @@
 #include "state/guild.h"
 
 #include "engine/base/service.h"
+#include "script/host/util.h"
 #include "state/lua_guild.h"
 
 namespace pelm {
@@ -15,5 +16,7 @@ void Guild::Init() {
   values.Clear();
   vars.Clear();
 }
+
+void Guild::Release() { Util::CallMethod("Guild", "OnRelease", {&GetLua()}); }
 
 }  // namespace pelm

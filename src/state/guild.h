@@ -19,10 +19,13 @@ class Guild : public engine::Object {
 
   uint64_t id = 0;
   std::string name, declaration;
-  int joinlimit = 0;  // the level that a new member needs
+  int level = 0, flag = 0;  // the server doesn't tell these yet
+  int joinlimit = 0;        // the level that a new member needs
+  int needapprove = 0;      // whether the guild decides who may join
 
   SyncedNumbers values, vars;
-  void Init();  // forgets both
+  void Init();     // forgets both
+  void Release();  // tells the scripts
 
   LuaGuild& GetLua() const { return *lua_; }  // how scripts see it
 

@@ -1,11 +1,20 @@
 #include "state/lua_player.h"
 
 #include "engine/type/type_of.h"
+#include "net/messages/ids.pb.h"
+#include "net/messages/state.pb.h"
+#include "net/net.h"
 #include "state/guild.h"
 #include "state/lua_guild.h"
 #include "state/player.h"
 
 namespace pelm {
+
+static void CallServer(std::string bytes) {
+  Packet::ScriptCallNtf call;
+  call.set_buff(std::move(bytes));
+  Net::Instance().Send(Packet::SCRIPTCALL_NTF, call, true);
+}
 
 static void SetGuild(Player& player, uint64_t id) {
   player.GuildId = id;
@@ -18,7 +27,8 @@ LuaPlayer::~LuaPlayer() = default;
 
 void LuaPlayer::Describe(engine::TypeOf<LuaPlayer>& type) {
   using Self = LuaPlayer;
-  type.ForScripts().Computed("Id", [](const Self& self) { return self.player_->Id; })
+  type.ForScripts()
+      .Computed("Id", [](const Self& self) { return self.player_->Id; })
       .Computed("Role", [](const Self& self) { return self.player_->Role; })
       .Computed("NickName", [](const Self& self) { return self.player_->NickName; })
       .Computed("GuildId", [](const Self& self) { return self.player_->GuildId; })
@@ -30,7 +40,8 @@ void LuaPlayer::Describe(engine::TypeOf<LuaPlayer>& type) {
       .Method("GetValue", [](Self& self, uint32_t key) { return self.player_->values.Get(key); })
       .Method("GetVar", [](Self& self, uint32_t kind,
                            uint32_t id) { return self.player_->vars.Get(SyncedNumbers::Key(kind, id)); })
-      .Method("GetMyGuild", [](Self& self) { return self.player_->GuildId ? &Guild::Self().GetLua() : nullptr; });
+      .Method("GetMyGuild", [](Self& self) { return self.player_->GuildId ? &Guild::Self().GetLua() : nullptr; })
+      .Method("CallServerScript", [](Self&, std::string bytes) { CallServer(std::move(bytes)); });
 }
 
 }  // namespace pelm

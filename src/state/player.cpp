@@ -1,6 +1,10 @@
 #include "state/player.h"
 
 #include "engine/base/service.h"
+#include "engine/data/format.h"
+#include "engine/data/json.h"
+#include "script/host/util.h"
+#include "sdk/outside_service.h"
 #include "state/lua_player.h"
 
 namespace pelm {
@@ -15,5 +19,14 @@ void Player::Init() {
   values.Clear();
   vars.Clear();
 }
+
+void Player::OnLogin() {
+  Util::CallMethod("Player", "OnLogin", {&GetLua()});
+  engine::The<CrashReports>().Send("SetUserIdentifier", engine::Format("id:{0} name:{1}", Id, NickName));
+}
+
+void Player::OnLogout() { Util::CallMethod("Player", "OnLogout", {&GetLua()}); }
+void Player::Release() { Util::CallMethod("Player", "OnRelease", {&GetLua()}); }
+void Player::OnRemoteScriptCall(const std::string& bytes) { Util::CallMethod("Rpc", "OnCallScript", {bytes}); }
 
 }  // namespace pelm

@@ -10,6 +10,16 @@ namespace pelm {
 
 class LuaPlayer;
 
+/// The values of a player that the client itself reads, by their keys. The others matter to the scripts only.
+enum PlayerValueDef : uint32_t {
+  PLAYER_VALUE_DIAMOND = 1,
+  PLAYER_VALUE_GOLD = 2,
+  PLAYER_VALUE_EXP = 3,
+  PLAYER_VALUE_LEVEL = 5,
+  PLAYER_VALUE_FIGHTPOWER = 6,
+  PLAYER_VALUE_VIP_LEVEL = 17,
+};
+
 /// The player's role as the server knows it.
 class Player : public engine::Object {
  public:
@@ -22,8 +32,17 @@ class Player : public engine::Object {
   std::string NickName, AutoGraph;
   uint64_t GuildId = 0;  // 0 without a guild
 
+  uint64_t Accid = 0;  // the account
+  std::string Accname;
+
   SyncedNumbers values, vars;
   void Init();  // forgets both
+
+  // ---- What the scripts are told.
+  void OnLogin();   // the role is in the game
+  void OnLogout();  // and has left it
+  void Release();
+  void OnRemoteScriptCall(const std::string& bytes);  // from the server's scripts
 
   LuaPlayer& GetLua() const { return *lua_; }  // how scripts see it
 

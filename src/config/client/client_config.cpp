@@ -13,7 +13,8 @@ std::string ClientConfig::ToString() const {
 }
 
 void ClientConfig::Describe(engine::TypeOf<ClientConfig>& type) {
-  type.ForScripts().Constructor<>()
+  type.ForScripts()
+      .Constructor<>()
       .Method<&ClientConfig::ToString>()
       .Field<&ClientConfig::Version>()
       .Field<&ClientConfig::FileServerUrl>()
@@ -41,7 +42,8 @@ void ClientConfig::Describe(engine::TypeOf<ClientConfig>& type) {
       .Field<&ClientConfig::TextDESKey>()
       .Field<&ClientConfig::TextDESIV>()
       .Field<&ClientConfig::ZipDESKey>()
-      .Field<&ClientConfig::ZipDESIV>();
+      .Field<&ClientConfig::ZipDESIV>()
+      .Field<&ClientConfig::NetKey>();
 }
 
 }  // namespace pelm

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 namespace pelm {
@@ -13,6 +14,7 @@ struct PacketHead {
   uint16_t _seq = 0;  // the packet's own number
   uint16_t _ack = 0;  // that of the last packet that its sender has received
 
+  std::string ToArray() const;
   /// Reads it from the start of a packet. Throws std::out_of_range if that is too short.
   void ParseFromArray(std::string_view packet);
 };

@@ -5,7 +5,7 @@
 #include <string_view>
 
 namespace google::protobuf {
-class MessageLite;
+class Message;
 }
 
 namespace pelm {
@@ -15,8 +15,9 @@ namespace pelm {
 ///     std::optional<Packet::LoginRep> answer = ProtoSerializer::Deserialize<Packet::LoginRep>(body);
 class ProtoSerializer {
  public:
-  static std::optional<std::string> Serialize(const google::protobuf::MessageLite& message);
+  static std::optional<std::string> Serialize(const google::protobuf::Message& message);
 
+  /// An answer with a code that nobody knows can't be read either.
   template <class Message>
   static std::optional<Message> Deserialize(std::string_view body) {
     std::optional<Message> message(std::in_place);
@@ -25,7 +26,7 @@ class ProtoSerializer {
   }
 
  private:
-  static bool Read(std::string_view body, google::protobuf::MessageLite& message);
+  static bool Read(std::string_view body, google::protobuf::Message& message);
 };
 
 }  // namespace pelm

@@ -1,0 +1,96 @@
+#include <functional>
+#include <string_view>
+
+#include "engine/base/log.h"
+#include "login/answers.h"
+#include "login/role_controller.h"
+#include "net/message_manager.h"
+#include "net/messages/ids.pb.h"
+#include "net/messages/login.pb.h"
+#include "script/host/util.h"
+#include "script/ui/ui_message_box_manager.h"
+#include "script/ui/ui_waiting_panel_manager.h"
+#include "sdk/sdk_manager.h"
+#include "state/player.h"
+#include "text/language_service.h"
+#include "update/resource_update_module.h"
+
+namespace pelm {
+
+using Packet::CreateRoleRep;
+using Packet::EnterRoleRep;
+using Packet::ListRoleRep;
+using Packet::RemoveRoleRep;
+
+static void Log(std::string_view line) { engine::The<engine::Log>().Info(line); }
+
+static void EndWaiting() { UI_Waiting_Panel_Manager::GetInstance().HideUI(FloatType::NETCONNECTING); }
+
+static void ShowFailure(
+    int hint, std::function<void()> after_closing = [] {}) {
+  const auto close = [after_closing] {
+    UI_MessageBox_Manager::GetInst().CloseUI();
+    after_closing();
+  };
+  UI_MessageBox_Manager::GetInst().ShowMessageBox_OK(
+      {.ContentText = LanguageService::Instance().GetFromFileWithParam(TextType::HINT, hint), .OkFunc = close});
+}
+
+/// The way on is another account, or the same once more.
+static void ShowNoEntry() {
+  EndWaiting();
+  ShowFailure(38, [] { SDKManager::Instance().Logout(); });
+}
+
+// Somebody waits for these answers, so that one which can't be read is a failure like the others.
+
+static void OnListRole(const ListRoleRep* answer) {
+  if (answer && answer->errcode() == ListRoleRep::SUCCESS) {
+    Log("列举角色成功");
+    return RoleController::Instance().OnListRoleResponse({answer->rolelist().begin(), answer->rolelist().end()});
+  }
+  Log(answer && answer->errcode() == ListRoleRep::PARAM_ERROR ? "列举角色失败，参数错误" : "列举角色失败，未知错误");
+  ShowNoEntry();
+}
+
+static void OnCreateRole(const CreateRoleRep* answer) {
+  if (answer && answer->errcode() == CreateRoleRep::SUCCESS) {
+    Log("创建角色成功");
+    RoleController::Instance().OnCreateRoleResponse(answer->roleid());
+    return SDKManager::Instance().OnRoleCreate(answer->roleid(), answer->nickname(), answer->create_time());
+  }
+  const bool is_refused = answer && answer->errcode() == CreateRoleRep::PARAM_ERROR;
+  ShowFailure(is_refused ? 42 : 43);
+  Log(is_refused ? "创建角色失败，参数错误" : "创建角色失败，未知错误");
+  EndWaiting();
+}
+
+static void OnEnterRole(const EnterRoleRep* answer) {
+  if (answer && answer->errcode() == EnterRoleRep::SUCCESS) {
+    Log("进入游戏成功");
+    if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
+    Util::CallMethod("EnterGame", "Enter", {true});
+    Player::Self().OnLogin();
+    return SDKManager::Instance().OnRoleLogin();
+  }
+  Log(answer && answer->errcode() == EnterRoleRep::PARAM_ERROR ? "进入游戏失败，参数错误" : "进入游戏失败，未知错误");
+  ShowNoEntry();
+}
+
+static void OnRemoveRole(const RemoveRoleRep& answer) {
+  if (answer.errcode() == RemoveRoleRep::SUCCESS) {
+    Log("删除角色成功");
+    return RoleController::Instance().OnRemoveRoleResponse(answer.roleid());
+  }
+  Log(answer.errcode() == RemoveRoleRep::PARAM_ERROR ? "删除角色失败，参数错误" : "删除角色失败，未知错误");
+}
+
+void HandleRoleAnswers() {
+  MessageManager& messages = MessageManager::Instance();
+  messages.Handle(Packet::LISTROLE_REP, OnListRole);
+  messages.Handle(Packet::CREATEROLE_REP, OnCreateRole);
+  messages.Handle(Packet::REMOVEROLE_REP, OnRemoveRole);
+  messages.Handle(Packet::ENTERROLE_REP, OnEnterRole);
+}
+
+}  // namespace pelm

@@ -1,0 +1,78 @@
+#include "login/role_controller.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/data/format.h"
+#include "engine/type/type_of.h"
+#include "net/messages/ids.pb.h"
+#include "net/net.h"
+#include "script/host/util.h"
+#include "script/ui/ui_waiting_panel_manager.h"
+#include "state/player.h"
+#include "update/resource_update_module.h"
+
+namespace pelm {
+
+using engine::The;
+
+RoleController& RoleController::Instance() {
+  static const auto instance = std::make_shared<RoleController>();
+  return *instance;
+}
+
+void RoleController::ListRole() {
+  The<engine::Log>().Info("列举角色列表...");
+  UI_Waiting_Panel_Manager::GetInstance().ShowUI(FloatType::NETCONNECTING);
+  Net::Instance().Send(Packet::LISTROLE_REQ, Packet::ListRoleReq(), true);
+}
+
+void RoleController::CreateRole(const std::string& nickname, int role) {
+  The<engine::Log>().Info(engine::Format("创建角色{0}...", nickname));
+  UI_Waiting_Panel_Manager::GetInstance().ShowUI(FloatType::NETCONNECTING, 0);
+  Packet::CreateRoleReq request;
+  request.set_nickname(nickname);
+  request.set_role(role);
+  Net::Instance().Send(Packet::CREATEROLE_REQ, request, true);
+}
+
+void RoleController::RemoveRole(uint64_t id) {
+  The<engine::Log>().Info(engine::Format("删除角色{0}...", id));
+  Packet::RemoveRoleReq request;
+  request.set_roleid(id);
+  Net::Instance().Send(Packet::REMOVEROLE_REQ, request, true);
+}
+
+void RoleController::EnterRole(uint64_t id) {
+  Player::Self().Id = id;
+  The<engine::Log>().Info(engine::Format("登陆角色{0}...", id));
+  Packet::EnterRoleReq request;
+  request.set_roleid(id);
+  Net::Instance().Send(Packet::ENTERROLE_REQ, request, true);
+}
+
+void RoleController::OnListRoleResponse(std::vector<RoleInfo> roles) {
+  roles_ = std::move(roles);
+  if (!roles_.empty()) return EnterRole(roles_.front().id());  // the display for waiting stays
+  UI_Waiting_Panel_Manager::GetInstance().HideUI(FloatType::NETCONNECTING);
+  if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
+  Util::CallMethod("EnterGame", "Enter", {false});
+}
+
+void RoleController::OnRemoveRoleResponse(uint64_t id) {
+  const auto role = std::ranges::find(roles_, id, &RoleInfo::id);
+  if (role != roles_.end()) roles_.erase(role);
+}
+
+void RoleController::Describe(engine::TypeOf<RoleController>& type) {
+  type.ForScripts()
+      .Base<GameModule>()
+      .StaticProperty("Instance", &RoleController::Instance)
+      .Method<&RoleController::ListRole>()
+      .Method<&RoleController::CreateRole>()
+      .Method<&RoleController::RemoveRole>()
+      .Method<&RoleController::OnCreateRoleResponse>()
+      .Method<&RoleController::OnRemoveRoleResponse>();
+}
+
+}  // namespace pelm

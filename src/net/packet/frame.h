@@ -1,0 +1,29 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/net/tcp.h"
+#include "net/packet/rc4.h"
+
+namespace pelm {
+
+/// Puts a packet into the frame in which it travels: four bytes with its size and whether it is compressed, then the
+/// packet. None if even compressed it is longer than 65,535 bytes. The connection enciphers all of it.
+std::optional<std::string> MakeFrame(std::string packet);
+
+/// Takes the packets out of the frames that arrive. One that can't be uncompressed is left out, with a line in the log.
+class FrameReader : public engine::MessageCutter {
+ public:
+  explicit FrameReader(std::string_view key) : cipher_(key) {}
+  void Add(std::string_view bytes) override;
+  std::optional<std::string> Next() override;
+
+ private:
+  RC4 cipher_;
+  std::string bytes_;  // deciphered
+  size_t begin_ = 0;   // of those that are still to be read
+};
+
+}  // namespace pelm

@@ -1,0 +1,48 @@
+#include "net/tcp_client_heart_beat.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "net/messages/ids.pb.h"
+#include "net/messages/state.pb.h"
+#include "net/net.h"
+
+namespace pelm {
+
+using engine::The;
+
+static constexpr double kIdle = 10, kPatience = 5;  // seconds
+
+static double Now() { return The<engine::Clock>().UnscaledTime(); }
+
+TcpClientHeartBeat::TcpClientHeartBeat(Net& net) : net_(net), sent_at_(Now()), received_at_(Now()) {
+  The<engine::Log>().Info("心跳检测开始");
+  watch_ = net.StartRoutine(Watch());
+}
+
+TcpClientHeartBeat::~TcpClientHeartBeat() {
+  watch_.Stop();
+  The<engine::Log>().Info("心跳检测结束");
+}
+
+void TcpClientHeartBeat::OnSendPacket() { sent_at_ = Now(); }
+
+void TcpClientHeartBeat::OnRecvPacket() {
+  received_at_ = Now();
+  has_asked_ = false;
+}
+
+engine::Routine TcpClientHeartBeat::Watch() {
+  for (;; co_await engine::NextFrame()) {
+    if (has_asked_ && Now() > asked_at_ + kPatience) co_return net_.Disconnect();
+    const bool hears_nothing = !has_asked_ && Now() > received_at_ + kIdle;
+    if (hears_nothing || Now() > sent_at_ + kIdle) SendPing();
+  }
+}
+
+void TcpClientHeartBeat::SendPing() {
+  net_.Send(Packet::CLIENT_PING, Packet::ClientPing(), false);
+  has_asked_ = true;
+  asked_at_ = Now();
+}
+
+}  // namespace pelm
