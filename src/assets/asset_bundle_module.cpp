@@ -137,6 +137,10 @@ std::shared_ptr<engine::SharedObject> AssetBundleModule::LoadAssetSync(const std
 
 // ---- Templates.
 
+bool AssetBundleModule::HasPrefab(const std::string& name) const {
+  return template_bundles_.contains(engine::Lower(name));
+}
+
 std::optional<std::string> AssetBundleModule::BundleOfPrefab(const std::string& name) const {
   const auto known = template_bundles_.find(engine::Lower(name));
   if (known != template_bundles_.end()) return known->second;

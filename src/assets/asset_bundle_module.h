@@ -36,6 +36,7 @@ class AssetBundleModule : public BundleTable {
   engine::Routine PreloadOnStart();
 
   // ---- Assets. Templates go by their name alone; a name that there isn't is an error in the log, and no call comes.
+  bool HasPrefab(const std::string& name) const;
   using PrefabCallBack = std::function<void(engine::SceneObject* prefab)>;
   void LoadPrefabAsync(const std::string& name, PrefabCallBack callback, const std::string& holder = "");
   /// A numbered picture of the interface, see UIManager. It lives as long as somebody shows it, whatever the mode.

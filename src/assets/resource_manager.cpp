@@ -137,10 +137,17 @@ int ResourceManager::LoadPrefabAsyncAndCreatePool(const std::string& name, Callb
   Preload& preload = preloads[name];
   ++preload.count;
   preload.has_pool = true;
-  return Load(name, [=](engine::Object*) {
-    const auto pool = AssetBundleModule::GetInst()->PreloadPrefabSync(name, root);
+  const int id = Load(name, [=](engine::Object*) {
+    AssetBundleModule* bundles = AssetBundleModule::GetInst();
+    const auto pool = bundles ? bundles->PreloadPrefabSync(name, root) : nullptr;
     if (callback) callback(pool.get());
   });
+  const auto unanswered = requests.find(id);
+  if (unanswered != requests.end() && !AssetBundleModule::GetInst()->HasPrefab(name)) {
+    requests.erase(unanswered);  // the bundles tell nobody of a name that they don't know
+    if (callback) callback(nullptr);
+  }
+  return id;
 }
 
 /// A script's table may change while one goes through it.

@@ -19,7 +19,10 @@ std::string AssetBundleMD5::GenerateSrcAssetsMD5(const std::vector<std::string>&
 }
 
 void AssetBundleMD5::Describe(engine::TypeOf<AssetBundleMD5>& type) {
-  type.Lenient().Field<&AssetBundleMD5::name>().Field<&AssetBundleMD5::size>().Field<&AssetBundleMD5::MD5>();
+  type.Lenient()
+      .Field<&AssetBundleMD5::name>()
+      .Field<&AssetBundleMD5::size>()
+      .Field<&AssetBundleMD5::MD5>();
 }
 
 }  // namespace pelm

@@ -21,8 +21,11 @@ void Describe(engine::TypeOf<PoolRootType>& type) {
 }
 
 SceneObject& PoolRoot(PoolRootType type) {
+  return RootObject(type == PoolRootType::ACTOR ? "ActorRoot" : "SkillRoot");
+}
+
+SceneObject& RootObject(const std::string& name) {
   static std::map<std::string, engine::Ref<SceneObject>> roots;
-  const std::string name = type == PoolRootType::ACTOR ? "ActorRoot" : "SkillRoot";
   engine::Ref<SceneObject>& root = roots[name];
   if (!root) root = The<engine::Scenes>().FindObject(name);
   if (!root) {

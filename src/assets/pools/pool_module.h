@@ -13,9 +13,11 @@ namespace pelm {
 enum class PoolRootType { ACTOR, SKILL, OTHER };
 void Describe(engine::TypeOf<PoolRootType>& type);
 
-/// What such copies lie below while they are free: the scene objects "ActorRoot" and "SkillRoot", which survive scene
-/// changes.
+/// What such copies lie below while they are free: the scene objects "ActorRoot" and "SkillRoot".
 engine::SceneObject& PoolRoot(PoolRootType type);
+/// The scene object of that name that holds what comes out of pools. One that isn't there is made, and survives scene
+/// changes.
+engine::SceneObject& RootObject(const std::string& name);
 
 /// The game's pools, by name.
 class PoolModule : public GameModule {

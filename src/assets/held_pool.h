@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "assets/pools/pool_module.h"
+
+namespace pelm {
+
+/// Holds a template, with a pool of its copies, from the moment it is asked for until this ends; also while it loads.
+class HeldPool {
+ public:
+  /// Tells when the pool is there, with none if it can't be had. That may be at once.
+  HeldPool(std::string name, PoolRootType root, std::function<void(GameObjectPool* pool)> tell);
+  ~HeldPool();
+  HeldPool(const HeldPool&) = delete;
+  HeldPool& operator=(const HeldPool&) = delete;
+
+  void HoldForGood() { is_for_good_ = true; }  // also after this ends
+
+ private:
+  const std::string name_;
+  bool is_answered_ = false, is_for_good_ = false;
+  const int request_;
+};
+
+}  // namespace pelm
