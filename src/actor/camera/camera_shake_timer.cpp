@@ -5,6 +5,7 @@
 #include "actor/camera/camera_module.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
+#include "framework/game_modules.h"
 
 namespace pelm {
 
@@ -17,6 +18,17 @@ CameraShakeTimer::CameraShakeTimer(float triggerTime, float duration, eShakeType
       is_positive_(amplitude >= 0),
       frequency_(frequency),
       acceleration_(acceleration) {}
+
+CameraShakeTimer::~CameraShakeTimer() { Rest(); }
+
+void CameraShakeTimer::Rest() {
+  auto* module = engine::The<GameModules>().Get<CameraModule>();
+  if (!std::exchange(is_shaking_, false) || !module) return;
+  if (type_ == eShakeType::ZoomInAndOut)
+    module->FovOffset = 0;
+  else
+    module->ParentPosOffset = engine::kZero;
+}
 
 void CameraShakeTimer::Stop() { CameraModule::Instance().ParentPosOffset = engine::kZero; }
 
@@ -35,6 +47,7 @@ void CameraShakeTimer::Move(float offset) {
   CameraModule& module = CameraModule::Instance();
   const engine::Camera* camera = module.GetCamera();
   if (!camera) return;
+  is_shaking_ = true;
   if (type_ == eShakeType::ZoomInAndOut)
     module.FovOffset = offset * camera->field_of_view;
   else

@@ -28,6 +28,7 @@
 namespace pelm {
 
 void RegisterPanels() {
+  engine::The<engine::Layers>().Name(kSecondUILayer, "UI2");
   engine::The<engine::Layers>().Name(kBubbleLayer, "Bubble3DUI");
   engine::Type::Register<PanelManager, UITools, UIButtonHelper, AutoAdjustAllScreen, UI_MessageBox_Update,
                          UI_MessageInfo_Update>();

@@ -50,8 +50,7 @@ void Describe(engine::TypeOf<CompleteEventTypeEnum>& type) {
 }
 
 void UI_MessageInfo_Update::Describe(engine::TypeOf<UI_MessageInfo_Update>& type) {
-  type.ForScripts()
-      .Field<&UI_MessageInfo_Update::m_Image_BG>()
+  type.ForScripts().Field<&UI_MessageInfo_Update::m_Image_BG>()
       .Field<&UI_MessageInfo_Update::m_Text>()
       .Field<&UI_MessageInfo_Update::m_ani>()
       .Field<&UI_MessageInfo_Update::m_ImageIcon>()

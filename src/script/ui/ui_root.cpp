@@ -53,7 +53,7 @@ static Camera& AddUICamera(SceneObject& canvas, float half_height) {
   auto& camera = object.Add<Camera>();
   camera.clear = Camera::Clear::Depth;
   camera.background = {0, 0, 0, 0};
-  camera.culling_mask = 1u << kUILayer | 1u << kBubbleLayer;
+  camera.culling_mask = 1u << kUILayer | 1u << kSecondUILayer;
   camera.orthographic = true;
   camera.half_height = half_height;
   camera.depth = 10;

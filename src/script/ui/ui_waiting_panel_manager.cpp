@@ -111,15 +111,12 @@ void UI_Waiting_Panel_Manager::ClosedUI() {
 }
 
 void Describe(engine::TypeOf<FloatType>& type) {
-  type.ForScripts()
-      .Constant("NETCONNECTING", FloatType::NETCONNECTING)
-      .Constant("NORMALWAITTING", FloatType::NORMALWAITTING);
+  type.ForScripts().Constant("NETCONNECTING", FloatType::NETCONNECTING).Constant("NORMALWAITTING", FloatType::NORMALWAITTING);
 }
 
 void UI_Waiting_Panel_Manager::Describe(engine::TypeOf<UI_Waiting_Panel_Manager>& type) {
   using Self = UI_Waiting_Panel_Manager;
-  type.ForScripts()
-      .Constructor<>()
+  type.ForScripts().Constructor<>()
       .Static<&GetInstance>()
       .Method<&Self::ShowImageBG>()
       .Method<&Self::SetSilentMode>()
