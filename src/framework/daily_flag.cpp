@@ -26,8 +26,7 @@ uint64_t DailyFlag::ZeroClickRemained() {
 }
 
 void DailyFlag::Describe(engine::TypeOf<DailyFlag>& type) {
-  type.ForScripts()
-      .Static<&DailyFlag::HasFlag>()
+  type.ForScripts().Static<&DailyFlag::HasFlag>()
       .Static<&DailyFlag::SetFlag>()
       .StaticProperty("ZeroClickRemained", &DailyFlag::ZeroClickRemained)
       .StaticProperty(

@@ -60,7 +60,9 @@ void ThreadEvent::Describe(engine::TypeOf<ThreadEvent>& type) {
   type.Field<&ThreadEvent::Key>().Field<&ThreadEvent::evParams>();
 }
 
-void NotiData::Describe(engine::TypeOf<NotiData>& type) { type.Field<&NotiData::evName>().Field<&NotiData::evParam>(); }
+void NotiData::Describe(engine::TypeOf<NotiData>& type) {
+  type.Field<&NotiData::evName>().Field<&NotiData::evParam>();
+}
 
 void ThreadManager::Describe(engine::TypeOf<ThreadManager>& type) {
   type.Base<Manager>().ForScripts("LuaFramework").Method<&ThreadManager::AddEvent>();

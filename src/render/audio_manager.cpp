@@ -130,8 +130,7 @@ void AudioManager::SetAudioListenerPosCameraModule(Vector3 position) {
 
 void AudioManager::Describe(engine::TypeOf<AudioManager>& type) {
   using Type = SoundType;
-  type.ForScripts()
-      .Base<Manager>()
+  type.ForScripts().Base<Manager>()
       .Method("Play", [](AudioManager& self, Type type, int id) { return self.Play(type, id); })
       .Method("Play", [](AudioManager& self, Type type, int id, Vector3 position,
                          float max_distance) { return self.Play(type, id, position, max_distance); })

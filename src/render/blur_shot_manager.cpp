@@ -61,8 +61,7 @@ void BlurShotManager::Remove(bool keep_shot) {
 }
 
 void BlurShotManager::Describe(engine::TypeOf<BlurShotManager>& type) {
-  type.ForScripts()
-      .StaticProperty("Instance", &BlurShotManager::Instance)
+  type.ForScripts().StaticProperty("Instance", &BlurShotManager::Instance)
       .Method<&BlurShotManager::Snapshot>()
       .Method<&BlurShotManager::Mount>()
       .Method<&BlurShotManager::Remove>();

@@ -44,8 +44,7 @@ void ShadowProjector::RemoveAllShadowCasterList() {
 }
 
 void ShadowProjector::Describe(engine::TypeOf<ShadowProjector>& type) {
-  type.ForScripts()
-      .Field("casterLayer", &ShadowProjector::caster_layer)
+  type.ForScripts().Field("casterLayer", &ShadowProjector::caster_layer)
       .Static<&ShadowProjector::AddShadowCasterList>()
       .Static<&ShadowProjector::RemoveAllShadowCasterList>();
 }

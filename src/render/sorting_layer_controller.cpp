@@ -13,8 +13,7 @@ void SortingLayerController::Apply() {
 }
 
 void SortingLayerController::Describe(engine::TypeOf<SortingLayerController>& type) {
-  type.ForScripts()
-      .Field<&SortingLayerController::sortingLayer>()
+  type.ForScripts().Field<&SortingLayerController::sortingLayer>()
       .Field<&SortingLayerController::sortingOrder>()
       .Method<&SortingLayerController::Apply>();
 }

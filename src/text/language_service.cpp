@@ -11,10 +11,7 @@ namespace pelm {
 static const char* const kFiles[] = {"string/interface", "string/hint", "string/skill"};
 
 void Describe(engine::TypeOf<TextType>& type) {
-  type.ForScripts()
-      .Constant("INTERFACE", TextType::INTERFACE)
-      .Constant("HINT", TextType::HINT)
-      .Constant("SKILL", TextType::SKILL);
+  type.ForScripts().Constant("INTERFACE", TextType::INTERFACE).Constant("HINT", TextType::HINT).Constant("SKILL", TextType::SKILL);
 }
 
 LanguageService& LanguageService::Instance() { return engine::The<LanguageService>(); }
@@ -55,8 +52,7 @@ std::string LanguageService::GetFromFileWithParam(TextType kind, int id, std::sp
 }
 
 void LanguageService::Describe(engine::TypeOf<LanguageService>& type) {
-  type.ForScripts()
-      .StaticProperty("Instance", &LanguageService::Instance)
+  type.ForScripts().StaticProperty("Instance", &LanguageService::Instance)
       .Method<&LanguageService::GetFromFile>()
       .Method("GetFromFileWithParam",
               [](LanguageService& self, TextType kind, int id, std::vector<engine::Value> values) {

@@ -30,8 +30,7 @@ void UIImageText::Show(const std::vector<int>& pictures) {
 }
 
 void UIImageText::Describe(engine::TypeOf<UIImageText>& type) {
-  type.ForScripts()
-      .Field<&UIImageText::atlas>()
+  type.ForScripts().Field<&UIImageText::atlas>()
       .Field<&UIImageText::base>()
       .Field<&UIImageText::spacing>()
       .Method<&UIImageText::SetValue>()

@@ -59,8 +59,7 @@ void PrefabHelper::ResetObjPos(int count) {
 }
 
 void PrefabHelper::Describe(engine::TypeOf<PrefabHelper>& type) {
-  type.ForScripts()
-      .Field<&PrefabHelper::prefabObj>()
+  type.ForScripts().Field<&PrefabHelper::prefabObj>()
       .Field<&PrefabHelper::onInitializeItemLua>()
       .Field<&PrefabHelper::hasGrid>()
       .Computed("Grid", &PrefabHelper::Grid)

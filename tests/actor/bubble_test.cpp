@@ -1,6 +1,7 @@
 #include "actor/bubbles/bubble_info.h"
-#include "actor/doll_control.h"
-#include "actor/ormun_actor_ctrl.h"
+#include "actor/camera/camera_module.h"
+#include "actor/doll/doll_control.h"
+#include "actor/figure/ormun_actor_ctrl.h"
 #include "engine/render/camera.h"
 #include "engine/ui/graphics/text.h"
 #include "framework/facade/app_facade.h"
@@ -52,15 +53,14 @@ TEST_F(Bubbles, FollowAndFaceTheCamera) {
   EXPECT_NEAR(bubble.UIRootObj()->LocalScale().x, 0.5f, 1e-4f);
 
   person.SetPosition({4, 0, 20});
-  camera.object().SetEuler({0, 10, 0});
-  Frames(1);
+  pelm::CameraModule::Instance().SetRot(engine::FromEuler({0, 10, 0}));
+  Frames(2);
   EXPECT_TRUE(engine::Near(bubble.UIRootObj()->Position(), Vector3(4, 2, 20)));
   EXPECT_TRUE(engine::Near(bubble.UIRootObj()->Rotation(), camera.object().Rotation()));
 
   SceneObject& mark = Make("RootBuff", &person);
   mark.SetLocalPosition({0, 1, 0});
-  person.Add<pelm::DollControl>();
-  person.Add<pelm::OrmunActorCtrl>();
+  person.Add<pelm::DollControl>().SetActorCtrl(&person.Add<pelm::OrmunActorCtrl>());
   bubble.SetTransToHeadMarkPos(true);
   Frames(1);
   EXPECT_TRUE(engine::Near(bubble.UIRootObj()->Position(), Vector3(4, 3, 20)));

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "actor/figures.h"
-#include "actor/ormun_actor_ctrl.h"
+#include "actor/figure/figures.h"
+#include "actor/figure/ormun_actor_ctrl.h"
 #include "assets/asset_bundle_module.h"
 #include "engine/data/md5.h"
 #include "framework/facade/app_facade.h"
@@ -23,7 +23,7 @@ using pelm::ResourceManager;
 class Resources : public tests::World {
  protected:
   void Start() {
-    tests::StartBundles({{"ship/Ship.template.json", "{}"},
+    tests::StartBundles({{"ship/Ship.template.json", R"({"children": [{"name": "Body"}]})"},
                          {"fleet/Boat.template.json", "{}"},
                          {"ui_chart_panel/UI_Chart_Panel.template.json", "{}"}});
     pelm::GameManager::initialize = true;  // without scripts
@@ -127,7 +127,7 @@ TEST_F(Resources, BecomePoolsAndFigures) {
   pelm::CreateFigureAsync(figure, [&](pelm::OrmunActorCtrl* created) { ctrl = created; });
   Finish();
   ASSERT_TRUE(ctrl);
-  EXPECT_EQ(ctrl->Force(), 2);
+  EXPECT_EQ(ctrl->ForceID, 2);
   EXPECT_EQ(ctrl->object().Position(), engine::Vector3(3, 0, 4));
   EXPECT_EQ(ctrl->object().LocalScale(), engine::Vector3(1.5f));
   EXPECT_NEAR(ctrl->object().Forward().x, 1, 1e-5);

@@ -17,7 +17,9 @@ using pelm::JsonManager;
 struct Ship {
   std::string name;
   std::vector<int> cannons;
-  static void Describe(engine::TypeOf<Ship>& type) { type.Lenient().Field<&Ship::name>().Field<&Ship::cannons>(); }
+  static void Describe(engine::TypeOf<Ship>& type) {
+    type.Lenient().Field<&Ship::name>().Field<&Ship::cannons>();
+  }
 };
 
 class JsonFrontEnd : public tests::World {};

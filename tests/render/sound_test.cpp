@@ -1,4 +1,4 @@
-#include "actor/audio_ctrl.h"
+#include "actor/figure/audio_ctrl.h"
 #include "engine/asset/resources.h"
 #include "engine/audio/register.h"
 #include "framework/facade/app_facade.h"

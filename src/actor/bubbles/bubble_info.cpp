@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "actor/camera/camera_module.h"
-#include "actor/doll_control.h"
-#include "actor/ormun_actor_ctrl.h"
+#include "actor/doll/doll_control.h"
+#include "actor/figure/ormun_actor_ctrl.h"
 #include "assets/bundle_load_manager.h"
 #include "assets/resource_manager.h"
 #include "engine/render/camera.h"

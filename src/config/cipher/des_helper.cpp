@@ -120,8 +120,7 @@ int64_t DESHelper::GetTimeStamp() {
 
 void DESHelper::Describe(engine::TypeOf<DESHelper>& type) {
   using Text = const std::string&;
-  type.ForScripts()
-      .Constructor<>()
+  type.ForScripts().Constructor<>()
       .Static("Encryptor", [](Text text) { return Encryptor(text); })
       .Static("Encryptor", [](Text text, Text key, Text vector) { return Encryptor(text, key, vector); })
       .Static("Decryptor", [](Text text) { return Decryptor(text); })

@@ -30,8 +30,7 @@ void PlayerPrefsX::SaveNowTickByKey(const std::string& key) {
 }
 
 void PlayerPrefsX::Describe(engine::TypeOf<PlayerPrefsX>& type) {
-  type.ForScripts()
-      .Constructor<>()
+  type.ForScripts().Constructor<>()
       .Static("Get", [](const std::string& key) { return Get<engine::Value>(key).value_or(nullptr); })
       .Static("Set", [](const std::string& key, const engine::Value& value) { Set(key, value); })
       .Static<&PlayerPrefsX::HasKey>()

@@ -26,10 +26,7 @@ static AntiAliasingLevel smoothing = AntiAliasingLevel::Low;
 static void Log(const std::string& line) { The<engine::Log>().Info(line); }
 
 void Describe(engine::TypeOf<DeviceLevel>& type) {
-  type.ForScripts()
-      .Constant("Low", DeviceLevel::Low)
-      .Constant("Medium", DeviceLevel::Medium)
-      .Constant("High", DeviceLevel::High);
+  type.ForScripts().Constant("Low", DeviceLevel::Low).Constant("Medium", DeviceLevel::Medium).Constant("High", DeviceLevel::High);
 }
 
 void DeviceTool::ApplyGraphicLevel(int level) {
@@ -141,12 +138,13 @@ std::string DeviceTool::IP() {
 }
 
 void Resolution::Describe(engine::TypeOf<Resolution>& type) {
-  type.Field<&Resolution::width>().Field<&Resolution::height>().Field<&Resolution::refreshRate>();
+  type.Field<&Resolution::width>()
+      .Field<&Resolution::height>()
+      .Field<&Resolution::refreshRate>();
 }
 
 void DeviceTool::Describe(engine::TypeOf<DeviceTool>& type) {
-  type.ForScripts()
-      .Constructor<>()
+  type.ForScripts().Constructor<>()
       .Static<&ApplyGraphicLevel>()
       .Static<&ResolutionLevel>()
       .Static<&SetResolution>()

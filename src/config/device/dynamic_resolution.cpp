@@ -152,8 +152,7 @@ void DynamicResolution::RefreshLabel() {
 }
 
 void DynamicResolution::Describe(engine::TypeOf<DynamicResolution>& type) {
-  type.ForScripts()
-      .Field<&DynamicResolution::EnableText>()
+  type.ForScripts().Field<&DynamicResolution::EnableText>()
       .Field<&DynamicResolution::DisableResolutionChangesAndEvaluation>()
       .Field<&DynamicResolution::StartingRatioOverride>()
       .Field<&DynamicResolution::StaticResolution>()

@@ -67,8 +67,7 @@ void FileCacheManager::DeleteFolder(const std::string& folder) {
 }
 
 void FileCacheManager::Describe(engine::TypeOf<FileCacheManager>& type) {
-  type.ForScripts()
-      .Constructor<>()
+  type.ForScripts().Constructor<>()
       .StaticProperty("Instance", &Instance)
       .Method<&FileCacheManager::GetFilePath>()
       .Method<&FileCacheManager::GetContent>()

@@ -80,8 +80,7 @@ void FriendChatTools::DeleteAllChilds(engine::SceneObject& object) {
 }
 
 void FriendChatTools::Describe(engine::TypeOf<FriendChatTools>& type) {
-  type.ForScripts()
-      .Static<&FriendChatTools::IsEditor>()
+  type.ForScripts().Static<&FriendChatTools::IsEditor>()
       .Static<&FriendChatTools::GetListFileName>()
       .Static<&FriendChatTools::GetChatFileName>()
       .Static<&FriendChatTools::GetAllChatFolder>()

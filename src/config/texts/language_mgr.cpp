@@ -63,8 +63,7 @@ void LanguageMgr::Config::Describe(engine::TypeOf<Config>& type) {
 }
 
 void LanguageMgr::Describe(engine::TypeOf<LanguageMgr>& type) {
-  type.ForScripts()
-      .StaticProperty("Instance", [] { return &Instance(); })
+  type.ForScripts().StaticProperty("Instance", [] { return &Instance(); })
       .Computed("LanguageName", &LanguageMgr::LanguageName)
       .Computed("Variant", &LanguageMgr::Variant)
       .Method<&LanguageMgr::SetSupport>()

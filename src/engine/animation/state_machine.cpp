@@ -58,8 +58,7 @@ void StateMachine::Pose() {
 }
 
 void StateMachine::Describe(TypeOf<StateMachine>& type) {
-  type.ForScripts("Engine")
-      .Property("chart", &StateMachine::Chart, &StateMachine::SetChart)
+  type.ForScripts("Engine").Property("chart", &StateMachine::Chart, &StateMachine::SetChart)
       .Field<&StateMachine::speed>()
       .Computed("state", &StateMachine::State)
       .Computed("stateLength", &StateMachine::StateLength)

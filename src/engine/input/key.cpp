@@ -5,8 +5,7 @@
 namespace engine {
 
 void Describe(TypeOf<Key>& type) {
-  type.ForScripts("Engine")
-      .Constant("Back", Key::Back)
+  type.ForScripts("Engine").Constant("Back", Key::Back)
       .Constant("Left", Key::Left)
       .Constant("Right", Key::Right)
       .Constant("Up", Key::Up)

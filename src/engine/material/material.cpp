@@ -25,8 +25,7 @@ static std::vector<std::string> Keywords(const Material& self) { return {self.ke
 static void SetKeywords(Material& self, std::vector<std::string> all) { self.keywords = {all.begin(), all.end()}; }
 
 void Material::Describe(TypeOf<Material>& type) {
-  type.ForScripts("Engine")
-      .Field<&Material::name>()
+  type.ForScripts("Engine").Field<&Material::name>()
       .Field<&Material::shader>()
       .Field<&Material::queue>()
       .Property("keywords", Keywords, SetKeywords)

@@ -137,8 +137,7 @@ static void SetWeights(Mesh& self, const Numbers& all) {
 }
 
 void Mesh::Describe(TypeOf<Mesh>& type) {
-  type.ForScripts("Engine")
-      .Field<&Mesh::name>()
+  type.ForScripts("Engine").Field<&Mesh::name>()
       .Field<&Mesh::vertices>()
       .Field<&Mesh::normals>()
       .Field<&Mesh::uvs>()

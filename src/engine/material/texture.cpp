@@ -56,8 +56,7 @@ const Mipmaps& Texture::Levels() const {
 }
 
 void Texture::Describe(TypeOf<Texture>& type) {
-  type.ForScripts("Engine")
-      .Field<&Texture::name>()
+  type.ForScripts("Engine").Field<&Texture::name>()
       .Field<&Texture::smooth>()
       .Computed("width", &Texture::Width)
       .Computed("height", &Texture::Height);
@@ -86,8 +85,7 @@ void RenderTexture::GiveBack(std::shared_ptr<RenderTexture> texture) {
 }
 
 void RenderTexture::Describe(TypeOf<RenderTexture>& type) {
-  type.ForScripts("Engine")
-      .Base<Texture>()
+  type.ForScripts("Engine").Base<Texture>()
       .Field("depthBits", &RenderTexture::depth_bits)
       .Field<&RenderTexture::samples>()
       .Field<&RenderTexture::format>()

@@ -142,8 +142,7 @@ void SceneObject::EndLives() {
 void SceneObject::SurviveSceneChanges() { The<Scenes>().Keep(Root()); }
 
 void SceneObject::Describe(TypeOf<SceneObject>& type) {
-  type.ForScripts("Engine")
-      .Field<&SceneObject::name>()
+  type.ForScripts("Engine").Field<&SceneObject::name>()
       .Field<&SceneObject::tag>()
       .Field<&SceneObject::layer>()
       .Computed("active", &SceneObject::IsActive)

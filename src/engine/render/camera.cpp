@@ -96,8 +96,7 @@ void Describe(TypeOf<Camera::Clear>& type) {
 }
 
 void Camera::Describe(TypeOf<Camera>& type) {
-  type.ForScripts("Engine")
-      .Field<&Camera::orthographic>()
+  type.ForScripts("Engine").Field<&Camera::orthographic>()
       .Field("halfHeight", &Camera::half_height)
       .Field("fieldOfView", &Camera::field_of_view)
       .Field("nearPlane", &Camera::near_plane)

@@ -11,8 +11,7 @@ void Light::TurnedOn() { active.push_back(this); }
 void Light::TurnedOff() { std::erase(active, this); }
 
 void Light::Describe(TypeOf<Light>& type) {
-  type.ForScripts("Engine")
-      .Field<&Light::color>()
+  type.ForScripts("Engine").Field<&Light::color>()
       .Field<&Light::intensity>()
       .Field("bounceIntensity", &Light::bounce_intensity)
       .Field("cullingMask", &Light::culling_mask);

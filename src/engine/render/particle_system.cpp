@@ -101,8 +101,7 @@ const Material& ParticleSystem::DefaultMaterial() const {
 }
 
 void ParticleSystem::Describe(TypeOf<ParticleSystem>& type) {
-  type.ForScripts("Engine")
-      .Base<Renderer>()
+  type.ForScripts("Engine").Base<Renderer>()
       .Field<&ParticleSystem::duration>()
       .Field<&ParticleSystem::loops>()
       .Field("playsAtOnce", &ParticleSystem::plays_at_once)

@@ -42,8 +42,7 @@ const Material& Renderer::DefaultMaterial() const {
 }
 
 void Renderer::Describe(TypeOf<Renderer>& type) {
-  type.ForScripts("Engine")
-      .Property("sharedMaterials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
+  type.ForScripts("Engine").Property("sharedMaterials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
       .Field<&Renderer::overrides>()
       .Field("sortingLayer", &Renderer::sorting_layer)
       .Field<&Renderer::order>()
@@ -55,8 +54,6 @@ void Renderer::Describe(TypeOf<Renderer>& type) {
 
 Renderer::Appearance MeshRenderer::SeenFrom(const Camera&) { return {mesh, object().WorldMatrix(), nullptr}; }
 
-void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) {
-  type.ForScripts("Engine").Base<Renderer>().Field<&MeshRenderer::mesh>();
-}
+void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) { type.ForScripts("Engine").Base<Renderer>().Field<&MeshRenderer::mesh>(); }
 
 }  // namespace engine

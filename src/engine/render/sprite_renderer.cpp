@@ -26,8 +26,7 @@ const Material& SpriteRenderer::DefaultMaterial() const {
 }
 
 void SpriteRenderer::Describe(TypeOf<SpriteRenderer>& type) {
-  type.ForScripts("Engine")
-      .Base<Renderer>()
+  type.ForScripts("Engine").Base<Renderer>()
       .Field<&SpriteRenderer::sprite>()
       .Field<&SpriteRenderer::color>()
       .Field("flipX", &SpriteRenderer::flip_x)

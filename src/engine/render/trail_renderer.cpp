@@ -42,8 +42,7 @@ const Material& TrailRenderer::DefaultMaterial() const {
 }
 
 void TrailRenderer::Describe(TypeOf<TrailRenderer>& type) {
-  type.ForScripts("Engine")
-      .Base<Renderer>()
+  type.ForScripts("Engine").Base<Renderer>()
       .Field<&TrailRenderer::time>()
       .Field<&TrailRenderer::width>()
       .Field<&TrailRenderer::color>()

@@ -358,9 +358,7 @@ struct Convert<std::map<std::string, T>> {
   static bool From(const Value& value, std::map<std::string, T>& to) {
     to.clear();
     bool fits = true;
-    const auto take = [&](const std::string& key, const Value& item) {
-      fits = fits && Convert<T>::From(item, to[key]);
-    };
+    const auto take = [&](const std::string& key, const Value& item) { fits = fits && Convert<T>::From(item, to[key]); };
     if (const Value::Map* map = value.IfMap()) {
       for (const auto& [key, item] : *map) take(key, item);
     } else if (const Table* table = value.If<Table>()) {

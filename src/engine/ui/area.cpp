@@ -196,8 +196,7 @@ void Describe(TypeOf<Area::Edge>& type) {
 
 void Area::Describe(TypeOf<Area>& type) {
   // The pivot comes before the offsets, which depend on it.
-  type.ForScripts("Engine.UI")
-      .Property("anchorMin", &Area::AnchorMin, [](Area& self, Vector2 min) { self.SetAnchors(min, self.anchor_max_); })
+  type.ForScripts("Engine.UI").Property("anchorMin", &Area::AnchorMin, [](Area& self, Vector2 min) { self.SetAnchors(min, self.anchor_max_); })
       .Property("anchorMax", &Area::AnchorMax, [](Area& self, Vector2 max) { self.SetAnchors(self.anchor_min_, max); })
       .Property("pivot", &Area::Pivot, &Area::SetPivot)
       .Property("anchoredPosition", &Area::AnchoredPosition, &Area::SetAnchoredPosition)

@@ -84,8 +84,7 @@ void Describe(TypeOf<Canvas::Mode>& type) {
 }
 
 void Canvas::Describe(TypeOf<Canvas>& type) {
-  type.ForScripts("Engine.UI")
-      .Field<&Canvas::mode>()
+  type.ForScripts("Engine.UI").Field<&Canvas::mode>()
       .Field<&Canvas::camera>()
       .Field("planeDistance", &Canvas::plane_distance)
       .Field<&Canvas::order>()
@@ -94,8 +93,7 @@ void Canvas::Describe(TypeOf<Canvas>& type) {
 }
 
 void CanvasScaler::Describe(TypeOf<CanvasScaler>& type) {
-  type.ForScripts("Engine.UI")
-      .Field<&CanvasScaler::reference>()
+  type.ForScripts("Engine.UI").Field<&CanvasScaler::reference>()
       .Field<&CanvasScaler::match>()
       .Field("pixelsPerUnit", &CanvasScaler::pixels_per_unit);
 }

@@ -23,8 +23,7 @@ bool CanvasGroup::TotallyBlocksPointer() const {
 }
 
 void CanvasGroup::Describe(TypeOf<CanvasGroup>& type) {
-  type.ForScripts("Engine.UI")
-      .Field<&CanvasGroup::alpha>()
+  type.ForScripts("Engine.UI").Field<&CanvasGroup::alpha>()
       .Field("blocksPointer", &CanvasGroup::blocks_pointer)
       .Field("ignoresOuter", &CanvasGroup::ignores_outer);
 }

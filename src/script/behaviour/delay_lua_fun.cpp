@@ -32,8 +32,7 @@ bool DelayLuaFun::InvokeToggle(std::span<const engine::Value> arguments) {
 }
 
 void DelayLuaFun::Describe(engine::TypeOf<DelayLuaFun>& type) {
-  type.ForScripts()
-      .Constructor<>()
+  type.ForScripts().Constructor<>()
       .StaticField<&Interval>()
       .Static<&SetNow>()
       .Static<&ClearTime>()

@@ -36,8 +36,7 @@ void LongPressEventTrigger::OnPointerUp(engine::PointerEvent& event) {
 void LongPressEventTrigger::OnPointerExit(engine::PointerEvent&) { is_down_ = false; }
 
 void LongPressEventTrigger::Describe(engine::TypeOf<LongPressEventTrigger>& type) {
-  type.ForScripts()
-      .Field<&LongPressEventTrigger::TimeInterval>()
+  type.ForScripts().Field<&LongPressEventTrigger::TimeInterval>()
       .Field<&LongPressEventTrigger::TimeDelay>()
       .Field<&LongPressEventTrigger::IsRepeat>()
       .Field<&LongPressEventTrigger::OnLongPress>()

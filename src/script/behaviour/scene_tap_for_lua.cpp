@@ -42,7 +42,10 @@ void SceneTapForLua::AddClick(const std::string& name, engine::Callable function
 void SceneTapForLua::RemoveClick(const std::string& name) { taps.erase(name); }
 
 void SceneTapForLua::Describe(engine::TypeOf<SceneTapForLua>& type) {
-  type.ForScripts().Constructor<>().Static<&SetMainCamera>().Static<&AddClick>().Static<&RemoveClick>();
+  type.ForScripts().Constructor<>()
+      .Static<&SetMainCamera>()
+      .Static<&AddClick>()
+      .Static<&RemoveClick>();
 }
 
 }  // namespace pelm

@@ -26,8 +26,7 @@ std::string PlainText(const Value& value) {
 
 struct Debug {
   static void Describe(TypeOf<Debug>& type) {
-    type.ForScripts()
-        .Static("Log", [](Value what) { The<engine::Log>().Info(PlainText(what)); })
+    type.ForScripts().Static("Log", [](Value what) { The<engine::Log>().Info(PlainText(what)); })
         .Static("LogWarning", [](Value what) { The<engine::Log>().Warning(PlainText(what)); })
         .Static("LogError", [](Value what) { The<engine::Log>().Error(PlainText(what)); });
   }

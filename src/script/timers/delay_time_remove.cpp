@@ -21,8 +21,7 @@ void DelayTimeRemove::SetDelayCallBackById(float delay, engine::Callable callbac
 }
 
 void DelayTimeRemove::Describe(engine::TypeOf<DelayTimeRemove>& type) {
-  type.ForScripts()
-      .Method<&DelayTimeRemove::SetDelayCallBack>()
+  type.ForScripts().Method<&DelayTimeRemove::SetDelayCallBack>()
       .Method<&DelayTimeRemove::SetDelayCallBackById>()
       .Computed(
           "Func", [](const DelayTimeRemove& self) { return self.Func; },

@@ -15,6 +15,8 @@ void UITimer::Update() {
     text->SetText(engine::Format("{0:00} : {1:00}", seconds / 60, seconds % 60));
 }
 
-void UITimer::Describe(engine::TypeOf<UITimer>& type) { type.Field<&UITimer::LeftTime>().Field<&UITimer::AutoStart>(); }
+void UITimer::Describe(engine::TypeOf<UITimer>& type) {
+  type.Field<&UITimer::LeftTime>().Field<&UITimer::AutoStart>();
+}
 
 }  // namespace pelm

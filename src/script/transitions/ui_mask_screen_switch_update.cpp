@@ -46,8 +46,7 @@ void UI_MaskScreenSwitch_Update::SetStep(float step) {
 }
 
 void UI_MaskScreenSwitch_Update::Describe(engine::TypeOf<UI_MaskScreenSwitch_Update>& type) {
-  type.ForScripts()
-      .Field<&UI_MaskScreenSwitch_Update::m_ImageMask>()
+  type.ForScripts().Field<&UI_MaskScreenSwitch_Update::m_ImageMask>()
       .Field<&UI_MaskScreenSwitch_Update::m_Material>()
       .Field<&UI_MaskScreenSwitch_Update::m_tex>()
       .Computed("Step", &UI_MaskScreenSwitch_Update::Step, &UI_MaskScreenSwitch_Update::SetStep)

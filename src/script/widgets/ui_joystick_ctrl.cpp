@@ -44,6 +44,11 @@ void UI_Joystick_Ctrl::OnEnable() {
   engine::The<engine::Gestures>().Add(pan_);
 }
 
+void UI_Joystick_Ctrl::OnDisable() {
+  pan_ = nullptr;
+  Release();
+}
+
 void UI_Joystick_Ctrl::SetImage(engine::Ref<engine::Image> base, engine::Ref<engine::Image> knob,
                                 engine::Ref<engine::Image> pointer) {
   Image_Bg = std::move(base);
@@ -94,7 +99,14 @@ void UI_Joystick_Ctrl::MoveKnob(Vector2 pixel) {
   const Vector3 way = engine::Normalized({knob, 0});
   direction_ = {way.x, 0, way.y};
   power_ = glm::length(knob) * 100 / m_Radium;
+  SetAxes();
   if (OnJoystickMoveFunc) OnJoystickMoveFunc(direction_, power_);
+}
+
+void UI_Joystick_Ctrl::SetAxes() const {
+  auto& input = engine::The<engine::Input>();
+  input.SetAxis("Horizontal", direction_.x * power_ / 100);
+  input.SetAxis("Vertical", direction_.z * power_ / 100);
 }
 
 /// From the middle of the base to the knob.
@@ -112,6 +124,7 @@ void UI_Joystick_Ctrl::Release() {
   if (!std::exchange(is_pressed_, false)) return;
   if (Image_Fg) Image_Fg->object().SetLocalPosition(engine::kZero);
   direction_ = engine::kZero;
+  SetAxes();
   Fade(Image_Bg, kFaint, 0, m_HideTime);
   Fade(Image_Fg, kFaint, 0, m_HideTime);
   if (Image_Point) Image_Point->object().SetActive(false);

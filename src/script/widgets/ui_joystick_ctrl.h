@@ -21,7 +21,7 @@ enum class JoystickModeEnum {
 };
 void Describe(engine::TypeOf<JoystickModeEnum>& type);
 
-/// A joystick on the screen. Any pan moves it, wherever it begins.
+/// A joystick on the screen. Any pan moves it, wherever it begins. It sets the input's axes "Horizontal" and "Vertical".
 class UI_Joystick_Ctrl : public engine::Behaviour {
  public:
   /// Called while a finger is down: the way on the ground (y is 0), and how far the knob is out, in percent.
@@ -36,11 +36,12 @@ class UI_Joystick_Ctrl : public engine::Behaviour {
  private:
   void OnCreate() override;
   void OnEnable() override;
-  void OnDisable() override { pan_ = nullptr; }
+  void OnDisable() override;
 
   void Press(engine::Vector2 pixel);
   void MoveKnob(engine::Vector2 pixel);
   void Release();
+  void SetAxes() const;
   void MoveBase(engine::Vector3 way);
   void FitCollider();
   void ShowPointer(engine::Vector2 knob);

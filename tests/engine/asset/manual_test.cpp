@@ -19,7 +19,9 @@ class LoginPanel : public engine::Behaviour {
 
   void LogIn() { has_logged_in = true; }
   static void Describe(engine::TypeOf<LoginPanel>& type) {
-    type.Field<&LoginPanel::account>().Field<&LoginPanel::background>().Method<&LoginPanel::LogIn>();
+    type.Field<&LoginPanel::account>()
+        .Field<&LoginPanel::background>()
+        .Method<&LoginPanel::LogIn>();
   }
 };
 

@@ -21,7 +21,10 @@ class Guide : public engine::Behaviour {
   int passes = 0;  // not described, so it stays behind
 
   static void Describe(engine::TypeOf<Guide>& type) {
-    type.Field<&Guide::inside>().Field<&Guide::outside>().Field<&Guide::other>().Field<&Guide::steps>();
+    type.Field<&Guide::inside>()
+        .Field<&Guide::outside>()
+        .Field<&Guide::other>()
+        .Field<&Guide::steps>();
   }
 };
 

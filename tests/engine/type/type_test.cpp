@@ -123,7 +123,9 @@ TEST_F(Description, FindsClassesByNameAndObjectsTheirClass) {
 struct Letter {
   std::string text = "empty";
   int stamps = 0;
-  static void Describe(engine::TypeOf<Letter>& type) { type.Lenient().Field<&Letter::text>().Field<&Letter::stamps>(); }
+  static void Describe(engine::TypeOf<Letter>& type) {
+    type.Lenient().Field<&Letter::text>().Field<&Letter::stamps>();
+  }
 };
 
 TEST_F(Description, ALenientRecordPassesOverWhatItDoesNotKnow) {

@@ -187,8 +187,7 @@ void Describe(TypeOf<ScrollView::Ends>& type) {
 }
 
 void ScrollView::Describe(TypeOf<ScrollView>& type) {
-  type.ForScripts("Engine.UI")
-      .Field<&ScrollView::viewport>()
+  type.ForScripts("Engine.UI").Field<&ScrollView::viewport>()
       .Field<&ScrollView::content>()
       .Field<&ScrollView::horizontal>()
       .Field<&ScrollView::vertical>()

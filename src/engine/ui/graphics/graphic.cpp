@@ -54,8 +54,7 @@ void Graphic::ApplyTint() {
 }
 
 void Graphic::Describe(TypeOf<Graphic>& type) {
-  type.ForScripts("Engine.UI")
-      .Property("color", &Graphic::GetColor, &Graphic::SetColor)
+  type.ForScripts("Engine.UI").Property("color", &Graphic::GetColor, &Graphic::SetColor)
       .Field<&Graphic::material>()
       .Field("catchesPointer", &Graphic::catches_pointer);
 }

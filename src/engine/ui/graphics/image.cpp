@@ -187,8 +187,7 @@ void Describe(TypeOf<Image::Fill>& type) {
 }
 
 void Image::Describe(TypeOf<Image>& type) {
-  type.ForScripts("Engine.UI")
-      .Base<Graphic>()
+  type.ForScripts("Engine.UI").Base<Graphic>()
       .Property("sprite", &Image::GetSprite, &Image::SetSprite)
       .Property("overrideSprite", &Image::OverrideSprite, &Image::SetOverrideSprite)
       .Property("kind", &Image::GetKind, &Image::SetKind)

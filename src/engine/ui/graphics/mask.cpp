@@ -35,8 +35,7 @@ bool Mask::IsHit(Vector2 pixel, const Camera* camera) const {
 }
 
 void Mask::Describe(TypeOf<Mask>& type) {
-  type.ForScripts("Engine.UI")
-      .Property("byGraphic", &Mask::ByGraphic, &Mask::SetByGraphic)
+  type.ForScripts("Engine.UI").Property("byGraphic", &Mask::ByGraphic, &Mask::SetByGraphic)
       .Property("showsGraphic", &Mask::ShowsGraphic, &Mask::SetShowsGraphic);
 }
 

@@ -16,8 +16,7 @@ void RawImage::Build(std::vector<Shape>& shapes) {
 }
 
 void RawImage::Describe(TypeOf<RawImage>& type) {
-  type.ForScripts("Engine.UI")
-      .Base<Graphic>()
+  type.ForScripts("Engine.UI").Base<Graphic>()
       .Property("texture", &RawImage::GetTexture, &RawImage::SetTexture)
       .Property("part", &RawImage::Part, &RawImage::SetPart);
 }

@@ -58,8 +58,7 @@ static void AddStyle(TypeOf<Text>& type, const char* name) {
 }
 
 void Text::Describe(TypeOf<Text>& type) {
-  type.ForScripts("Engine.UI")
-      .Base<Graphic>()
+  type.ForScripts("Engine.UI").Base<Graphic>()
       .Property("text", &Text::GetText, &Text::SetText)
       .Computed("preferredWidth", &Text::PreferredWidth)
       .Computed("preferredHeight", &Text::PreferredHeight);

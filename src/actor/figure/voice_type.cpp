@@ -1,10 +1,9 @@
-#include "actor/voice_type.h"
+#include "actor/figure/voice_type.h"
 
 namespace pelm {
 
 void Describe(engine::TypeOf<VoiceType>& type) {
-  type.ForScripts()
-      .Constant("None", VoiceType::None)
+  type.ForScripts().Constant("None", VoiceType::None)
       .Constant("Idle1", VoiceType::Idle1)
       .Constant("Idle2", VoiceType::Idle2)
       .Constant("Die", VoiceType::Die)

@@ -1,4 +1,4 @@
-#include "actor/figures.h"
+#include "actor/figure/figures.h"
 
 #include <optional>
 
@@ -11,7 +11,7 @@
 
 namespace pelm {
 
-static OrmunActorCtrl* Spawn(GameObjectPool* pool, const Figure& figure) {
+OrmunActorCtrl* SpawnFigure(GameObjectPool* pool, const Figure& figure) {
   if (!pool) {
     DebugLog::LogErrorFormat("CreateActor:kPool == null");
     return nullptr;
@@ -35,14 +35,13 @@ OrmunActorCtrl* CreateFigure(const Figure& figure) {
     DebugLog::LogErrorFormat("[LoadPrefabSyncAndCreateActorCtrl]pool not exist:{0}", figure.prefab);
     LogScriptStack(true);
   }
-  return Spawn(pools.CreatePool(figure.prefab, nullptr, 1, false, &PoolRoot(PoolRootType::ACTOR)).get(), figure);
+  return SpawnFigure(pools.CreatePool(figure.prefab, nullptr, 1, false, &PoolRoot(PoolRootType::ACTOR)).get(), figure);
 }
 
 int CreateFigureAsync(const Figure& figure, std::function<void(OrmunActorCtrl*)> callback) {
-  const auto create = [=](engine::Object* thing) {
-    auto* pool = dynamic_cast<GameObjectPool*>(thing);
-    OrmunActorCtrl* ctrl = Spawn(pool, figure);
-    if (callback && (ctrl || !pool)) callback(ctrl);
+  const auto create = [=](engine::Object* pool) {
+    OrmunActorCtrl* actor = SpawnFigure(dynamic_cast<GameObjectPool*>(pool), figure);
+    if (callback) callback(actor);
   };
   return ResourceManager::LoadPrefabAsyncAndCreatePool(figure.prefab, create, PoolRootType::ACTOR);
 }

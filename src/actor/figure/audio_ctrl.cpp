@@ -1,4 +1,4 @@
-#include "actor/audio_ctrl.h"
+#include "actor/figure/audio_ctrl.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "actor/voice_type.h"
+#include "actor/figure/voice_type.h"
 #include "engine/audio/sound_source.h"
 
 namespace pelm {

@@ -1,0 +1,281 @@
+#include "actor/doll/doll_control.h"
+
+#include "actor/doll/doll_picture.h"
+#include "actor/figure/figure_loan.h"
+#include "actor/panel/rt_camera_ctrl.h"
+#include "engine/animation/clip_player.h"
+#include "engine/base/log.h"
+#include "engine/navigation/agent.h"
+#include "engine/physics/collider.h"
+#include "engine/scene/layers.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/graphics/raw_image.h"
+#include "render/effects.h"
+#include "script/host/util.h"
+
+namespace pelm {
+
+using engine::Agent;
+using engine::Quaternion;
+using engine::SceneObject;
+using engine::The;
+using engine::Vector3;
+
+DollControl::DollControl() = default;
+DollControl::~DollControl() = default;
+
+// ---- How it comes to be.
+
+DollControl& DollControl::Make(const NewDoll& plan) {
+  DollControl& doll = The<engine::Scenes>().Active().Create(plan.name).Add<DollControl>();
+  doll.ModelName = plan.model;
+  doll.DollType = plan.type;
+  doll.ModelScale = plan.scale;
+  doll.IsUIShow = plan.is_on_panel;
+  return doll;
+}
+
+static int LayerNamed(const std::string& name) { return The<engine::Layers>().Find(name).value_or(0); }
+
+DollControl& DollControl::CreateDollAsync(const NewDoll& plan, Loaded loaded) {
+  DollControl& doll = Make(plan);
+  SceneObject* parent = plan.parent.Get();
+  if (plan.type == DollTypeEnum::UIShowRt) {
+    doll.picture_ = std::make_unique<DollPicture>(doll.InstanceId());
+    doll.SetRTWidthAndHeight(plan.picture_width, plan.picture_height);
+    SceneObject* camera = RTCameraCtrl::GetRTCamreaObj(doll.InstanceId());
+    if (!parent) parent = camera;
+    doll.SetLayerID("UIRT");
+  } else if (plan.is_on_panel) {
+    doll.SetLayerID("UI");
+  }
+  SceneObject& object = doll.object();
+  if (doll.layer_ >= 0) object.layer = doll.layer_;
+  object.SetParent(parent, false);
+  object.SetLocalPosition(plan.position);
+  object.SetLocalEuler(plan.euler);
+  object.SetLocalScale(engine::kOne * (static_cast<float>(plan.scale) / 100));
+  doll.AddBody(plan);
+  doll.Load(std::move(loaded));
+  return doll;
+}
+
+DollControl& DollControl::CreateDoll(const NewDoll& plan) {
+  DollControl& doll = Make(plan);
+  doll.object().SetParent(plan.parent.Get());
+  doll.object().SetLocalPosition(engine::kZero);
+  doll.object().layer = LayerNamed("UI");
+  if (!plan.model.empty() && plan.type != DollTypeEnum::None) {
+    doll.actor_ = CreateFigure({.prefab = plan.model, .scale = plan.scale});
+    if (plan.is_on_panel) doll.SetLayerID("UI");
+    doll.SyncModelTransform();
+  }
+  doll.AddBody(plan);
+  return doll;
+}
+
+void DollControl::AddBody(const NewDoll& plan) {
+  if (plan.walks) {
+    auto& agent = object().GetOrAdd<Agent>();
+    agent.radius = 0.1f;
+    agent.avoidance = Agent::Avoidance::None;
+  }
+  if (!plan.can_be_tapped || !(plan.walks || plan.type == DollTypeEnum::Npc)) return;
+  constexpr float kHeight = 1.7f;
+  auto& body = object().GetOrAdd<engine::CapsuleCollider>();
+  body.SetRadius(0.5f);
+  body.SetHeight(kHeight);
+  body.SetCenter({0, kHeight / 2, 0});
+}
+
+// ---- Its figure.
+
+void DollControl::Load(Loaded loaded) {
+  DeleteModel();
+  if (ModelName.empty() || DollType == DollTypeEnum::None) return;
+  if (loaded) waiting_.push_back(std::move(loaded));
+  const Vector3 forward = engine::FromEuler({0, object().LocalEuler().y, 0}) * engine::kForward;
+  loan_ = std::make_shared<FigureLoan>(Figure{.position = object().Position(),
+                                              .directionX = forward.x,
+                                              .directionZ = forward.z,
+                                              .prefab = ModelName,
+                                              .scale = ModelScale});
+  The<engine::Routines>().Start(Arrival(this, loan_));
+}
+
+/// No routine of the doll's own: those end when its panel is hidden, and its figure must still arrive.
+engine::Routine DollControl::Arrival(engine::Ref<DollControl> doll, std::weak_ptr<FigureLoan> loan) {
+  const auto is_under_way = [&] {
+    const auto wanted = loan.lock();
+    return wanted && !wanted->IsSettled();
+  };
+  while (is_under_way()) co_await engine::NextFrame();
+  if (doll && !loan.expired()) doll->OnLoaded();
+}
+
+void DollControl::OnLoaded() {
+  actor_ = loan_->Get();
+  if (SceneObject* model = ModelObj()) {
+    if (layer_ >= 0) Util::SetLayer(model, layer_);
+    model->SetActive(is_model_active_);
+    if (IsUpdate) SyncModelTransform();
+    if (picture_) picture_->Begin();
+  }
+  const engine::Ref self(this);
+  const std::weak_ptr<FigureLoan> loan = loan_;
+  while (self && !loan.expired() && !waiting_.empty()) {  // who is told may swap the figure, or release the doll
+    const Loaded tell = std::move(waiting_.front());
+    waiting_.pop_front();
+    engine::Guard("Telling that a figure is there", [&] { tell(*this); });
+  }
+}
+
+void DollControl::TryReCreateDoll(const std::string& model, int scale, Loaded loaded) {
+  ModelName = model;
+  ModelScale = scale;
+  Load(std::move(loaded));
+}
+
+void DollControl::DeleteModel() {
+  if (!loan_ && actor_ && actor_->IsInitialized()) actor_->Release();  // it came without a loan
+  loan_ = nullptr;
+  actor_ = nullptr;
+}
+
+void DollControl::LetGo() {
+  waiting_.clear();
+  DeleteModel();
+  picture_ = nullptr;
+  ModelName.clear();
+  DollType = DollTypeEnum::None;
+}
+
+void DollControl::Release() {
+  LetGo();
+  object().Destroy();
+}
+
+void DollControl::Die(bool isBox) {
+  if (OrmunActorCtrl* actor = ActorCtrl()) {
+    if (isBox) PlayEffectOnPosition("BCommon_Box_Gold", actor->object().Position(), 2);
+    actor->Die(isBox ? "" : "BCommon_Die_01");
+    if (loan_) loan_->LeaveToDie();
+    actor_ = nullptr;
+  }
+  Release();
+}
+
+OrmunActorCtrl* DollControl::ActorCtrl() const { return actor_.Get(); }
+
+void DollControl::SetActorCtrl(OrmunActorCtrl* actor) {
+  if (!actor_) actor_ = actor;
+}
+
+SceneObject* DollControl::ModelObj() const { return actor_ ? &actor_->object() : nullptr; }
+
+engine::ClipPlayer* DollControl::AniCtrl() const {
+  const SceneObject* model = ModelObj();
+  return model ? model->GetBelow<engine::ClipPlayer>() : nullptr;
+}
+
+void DollControl::SetModelActive(bool active) {
+  is_model_active_ = active;
+  if (SceneObject* model = ModelObj()) model->SetActive(active);
+}
+
+void DollControl::SetLayerID(int layer) {
+  layer_ = layer;
+  if (picture_) picture_->See(layer);
+  Util::SetLayer(ModelObj(), layer);
+}
+
+void DollControl::SetLayerID(const std::string& layer) { SetLayerID(LayerNamed(layer)); }
+
+// ---- Where it is.
+
+Agent* DollControl::NavAgent() const { return object().Get<Agent>(); }
+
+void DollControl::WarpAgent() const {
+  if (Agent* agent = NavAgent()) agent->Warp(object().Position());
+}
+
+void DollControl::SetBornPos(Vector3 position, float yaw) {
+  object().SetPosition(position);
+  object().SetEuler({0, yaw, 0});
+  WarpAgent();
+}
+
+void DollControl::SetRot(Vector3 euler) {
+  object().SetLocalEuler(euler);
+  SyncModelTransform();
+}
+
+void DollControl::SetPosRot(Vector3 position, Quaternion rotation, bool stopAgent) {
+  if (Agent* agent = NavAgent()) agent->SetEnabled(!stopAgent);
+  object().SetPosition(position);
+  object().SetLocalRotation(rotation);
+  SyncModelTransform();
+  if (!stopAgent) WarpAgent();
+}
+
+void DollControl::SetPosRotScale(Vector3 position, Quaternion rotation, Vector3 scale) {
+  object().SetPosition(position);
+  object().SetLocalRotation(rotation);
+  object().SetLocalScale(scale);
+  SyncModelTransform();
+  WarpAgent();
+}
+
+void DollControl::SetPosOffset(Vector3 offset) { object().SetPosition(object().Position() + offset); }
+
+void DollControl::SetCustomCtrlModel(bool custom, bool sync) {
+  IsCustomCtrlModel = custom;
+  SceneObject* model = ModelObj();
+  if (!sync || !model) return;
+  const SceneObject& from = custom ? object() : *model;
+  SceneObject& to = custom ? *model : object();
+  to.SetPosition(from.Position());
+  to.SetRotation(from.Rotation());
+  if (!custom) WarpAgent();
+}
+
+/// Says nothing where nothing has changed: a town is full of people who stand about.
+void DollControl::SyncModelTransform() const {
+  SceneObject* model = ModelObj();
+  if (IsCustomCtrlModel || !model) return;
+  const SceneObject& doll = object();
+  if (model->Position() != doll.Position()) model->SetPosition(doll.Position());
+  if (model->LocalRotation() != doll.LocalRotation()) model->SetLocalRotation(doll.LocalRotation());
+  if (model->LocalScale() != doll.LocalScale()) model->SetLocalScale(doll.LocalScale());
+}
+
+void DollControl::Update() {
+  if (IsUpdate) SyncModelTransform();
+}
+
+// ---- Its picture on a panel.
+
+void DollControl::SetImageRT(engine::Ref<engine::RawImage> image, bool enableMask) {
+  if (picture_) picture_->ShowOn(std::move(image), enableMask);
+}
+
+SceneObject* DollControl::TextureRTObj() const {
+  const engine::RawImage* image = picture_ ? picture_->Image() : nullptr;
+  return image ? &image->object() : nullptr;
+}
+
+void DollControl::SetRTWidthAndHeight(int width, int height) {
+  if (!picture_) return;
+  picture_->width = width;
+  picture_->height = height;
+}
+
+void DollControl::OnEnable() {
+  if (picture_) picture_->Rest(false);
+}
+
+void DollControl::OnDisable() {
+  if (picture_) picture_->Rest(true);
+}
+
+}  // namespace pelm

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/object/ref.h"
+
+namespace engine {
+class RawImage;
+class RenderTexture;
+}  // namespace engine
+
+namespace pelm {
+
+/// A doll as a panel shows it: its own camera draws it into a texture, which stands on an image.
+class DollPicture {
+ public:
+  explicit DollPicture(int doll) : doll_(doll) {}  // the instance id of its DollControl
+  ~DollPicture();
+  DollPicture(const DollPicture&) = delete;
+  DollPicture& operator=(const DollPicture&) = delete;
+
+  int width = 500, height = 500;  // of a texture that is made later
+
+  void ShowOn(engine::Ref<engine::RawImage> image, bool enable_mask);  // once there is something to see
+  engine::RawImage* Image() const { return image_.Get(); }
+  void Begin();          // the figure is there
+  void See(int layer);   // on which it is
+  void Rest(bool rest);  // nobody looks
+
+ private:
+  void Bind() const;
+
+  const int doll_;
+  std::shared_ptr<engine::RenderTexture> texture_;
+  engine::Ref<engine::RawImage> image_;
+  bool enable_mask_ = true;
+};
+
+}  // namespace pelm
