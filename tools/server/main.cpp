@@ -1,4 +1,5 @@
 #include <sys/prctl.h>
+#include <sys/signalfd.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -18,7 +19,7 @@ static void EndWithParent() {
 
 int main(int count, char** words) try {
   const server::Options options = server::Options::Read(count, words);
-  if (options.help) return std::fputs(server::Options::kHelp, stdout), 0;
+  if (options.help) return std::printf("%s%s", server::Options::kHelp, server::GameServer::kOrders), 0;
 
   sigset_t end;
   sigemptyset(&end);
@@ -26,13 +27,14 @@ int main(int count, char** words) try {
   pthread_sigmask(SIG_BLOCK, &end, nullptr);  // also in the threads of the servers
   if (options.ends_with_parent) EndWithParent();
 
-  const server::GameServer game(options.login_port, options.game_port);
+  const engine::Descriptor ended(signalfd(-1, &end, SFD_CLOEXEC));
+
+  server::GameServer game(options.sample, options.accounts, {options.login_port, options.game_port});
   const server::ContentServer content(options.sample, options.content_port, game.ports());
   std::printf("content %d\nlogin %d\ngame %d\n", content.port(), game.ports().login, game.ports().game);
   std::fflush(stdout);
 
-  int signal;
-  sigwait(&end, &signal);
+  game.Run(ended.number());
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());

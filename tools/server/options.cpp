@@ -4,6 +4,9 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/base/service.h"
+#include "engine/device/files.h"
+
 namespace server {
 
 const char* const Options::kHelp = R"(Plays the servers that the client talks to, for the game in the folder SAMPLE.
@@ -13,10 +16,12 @@ const char* const Options::kHelp = R"(Plays the servers that the client talks to
   --content-port N   of the web server with the game's files; 8000 if nothing is said
   --login-port N     where accounts log in; 7000
   --game-port N      where their roles play; 7001
+  --accounts FILE    who may play, with their roles; otherwise in the user's own data folder
   --with-parent      ends with the program that started it
   --help             shows this
 
-Port 0 is a free one. The ports in use are printed once all servers are ready: "content 8000", a line each.
+Port 0 is a free one. The ports in use are printed once all servers are ready: "content 8000", a line each. After that the
+game's servers take orders from the standard input, and answer each with "ok" or with what is wrong:
 )";
 
 static int ReadPort(std::string_view text) {
@@ -30,6 +35,7 @@ static int ReadPort(std::string_view text) {
 
 Options Options::Read(int count, const char* const* words) {
   Options options;
+  options.accounts = engine::The<engine::Folders>().data + "/accounts.json";
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
     auto value = [&] {
@@ -44,6 +50,8 @@ Options Options::Read(int count, const char* const* words) {
       options.login_port = ReadPort(value());
     else if (word == "--game-port")
       options.game_port = ReadPort(value());
+    else if (word == "--accounts")
+      options.accounts = value();
     else if (word == "--with-parent")
       options.ends_with_parent = true;
     else if (!word.starts_with("-") && options.sample.empty())

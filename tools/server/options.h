@@ -9,6 +9,7 @@ struct Options {
   bool help = false;
   std::string sample;  // the folder of the game's sources
   int content_port = 8000, login_port = 7000, game_port = 7001;
+  std::string accounts;  // the file in which they are kept
   bool ends_with_parent = false;
 
   /// Throws std::invalid_argument that says what is wrong.

@@ -2,6 +2,7 @@
 require "Tables"
 require "Audio"
 require "Notice"
+require "Rpc"
 require "Light"
 require "Panel.UI_Harbour_Panel"
 require "Panel.UI_Office_Panel"

@@ -25,10 +25,6 @@ static constexpr size_t kMessageCost = 64;      // bytes of memory besides its o
 
 static std::string Text(int error) { return std::generic_category().message(error); }
 
-Descriptor::~Descriptor() {
-  if (number_ >= 0) close(number_);
-}
-
 TcpSocket::TcpSocket(std::string host, int port, std::unique_ptr<MessageCutter> cutter)
     : host_(std::move(host)), port_(port), cutter_(std::move(cutter)), wake_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {}
 

@@ -3,26 +3,13 @@
 #include <array>
 #include <deque>
 #include <mutex>
-#include <utility>
 
+#include "engine/net/descriptor.h"
 #include "engine/net/tcp.h"
 
 struct addrinfo;
 
 namespace engine {
-
-/// A file of the system, such as a socket, that is closed with this.
-class Descriptor {
- public:
-  explicit Descriptor(int number = -1) : number_(number) {}
-  Descriptor(Descriptor&& other) noexcept : number_(std::exchange(other.number_, -1)) {}
-  Descriptor& operator=(Descriptor other) noexcept { return std::swap(number_, other.number_), *this; }
-  ~Descriptor();
-  int number() const { return number_; }
-
- private:
-  int number_;
-};
 
 /// A connection over a socket. A thread of its own looks the host up, connects, and moves the bytes.
 class TcpSocket : public TcpConnection {

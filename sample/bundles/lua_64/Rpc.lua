@@ -1,0 +1,18 @@
+-- What the scripts here and those of the game server (world/World.lua) say to each other, as JSON: a name, and what
+-- belongs to it. Rpc.Call("Say", "Ahoy!")
+Rpc = {}
+local json = require "cjson"
+
+function Rpc.Call(...) LuaFramework.LuaHelper.GetMe():CallServerScript(json.encode({ ... })) end
+
+local calls = {}  -- by the server
+
+function calls.Arrived(name) Notice.Show(name .. " has come to the harbour") end
+function calls.Left(name) Notice.Show(name .. " has left the harbour") end
+function calls.Say(name, text) Notice.Show(name .. ": " .. text) end
+function calls.Paid(coins) Notice.Show("You have earned " .. coins .. " coins") end
+
+function Rpc.OnCallScript(bytes)
+  local call = json.decode(bytes)
+  calls[call[1]](unpack(call, 2))
+end

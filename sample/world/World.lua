@@ -1,0 +1,44 @@
+-- What the game server does. Its clients' scripts (bundles/lua_64/Rpc.lua) talk to it in JSON: a name, and what belongs
+-- to it.
+World = {}
+
+local json = require "cjson"
+local players = {}  -- who is in the game, by the role's id
+
+local kLevel, kGold = 5, 2  -- numbers of values that clients know
+
+local function Tell(player, name, ...) player:Call(json.encode({ name, ... })) end
+
+local function TellAll(name, ...)
+  for _, player in pairs(players) do Tell(player, name, ...) end
+end
+
+-- ---- What players can ask for
+
+local requests = {}
+
+function requests.Say(player, text) TellAll("Say", player.Name, text) end
+
+function requests.Work(player)
+  local coins = 10
+  player:SetValue(kGold, player:GetValue(kGold) + coins)
+  Tell(player, "Paid", coins)
+end
+
+-- ---- What the server calls
+
+function World.OnEnter(player)
+  if player:GetValue(kLevel) == 0 then player:SetValue(kLevel, 1) end
+  players[player.Id] = player
+  TellAll("Arrived", player.Name)
+end
+
+function World.OnLeave(player)
+  players[player.Id] = nil
+  TellAll("Left", player.Name)
+end
+
+function World.OnCall(player, bytes)
+  local request = json.decode(bytes)
+  requests[request[1]](player, unpack(request, 2))
+end

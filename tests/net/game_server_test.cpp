@@ -1,0 +1,141 @@
+#include "tests/support/game_server.h"
+
+#include <gmock/gmock.h>
+
+#include "config/client/client.h"
+#include "engine/base/random.h"
+#include "engine/data/json.h"
+#include "net/message_manager.h"
+#include "net/messages/ids.pb.h"
+#include "net/messages/login.pb.h"
+#include "net/messages/state.pb.h"
+#include "net/net.h"
+#include "tests/support/world.h"
+
+namespace {
+
+using engine::The;
+using pelm::Net;
+
+/// What the server has said.
+struct Heard {
+  std::optional<Packet::LoginRep> login;
+  int token_logins = 0;
+  bool is_ready = false;
+  uint64_t role = 0;
+  bool is_in_game = false;
+  std::vector<std::string> calls;
+} heard;
+
+/// A player without a screen, who speaks to the real server.
+class OverTheNetwork : public tests::World {
+ protected:
+  OverTheNetwork() {
+    const auto config = engine::ReadFile(SAMPLE_FOLDER "/package/resources/ClientConfig.json");
+    pelm::Client::Client_Config().NetKey = engine::ParseJson(config.bytes).at("NetKey").get<std::string>();
+    auto& messages = pelm::MessageManager::Instance();
+    messages.Handle(
+        Packet::LOGIN_REP, +[](const Packet::LoginRep& answer) { heard.login = answer; });
+    messages.Handle(
+        Packet::TOKEN_LOGIN_REP, +[](const Packet::TokenLoginRep&) { ++heard.token_logins; });
+    messages.Handle(
+        Packet::GAMEREADY_NTF, +[](const Packet::GameReadyNtf&) { heard.is_ready = true; });
+    messages.Handle(
+        Packet::CREATEROLE_REP, +[](const Packet::CreateRoleRep& role) { heard.role = role.roleid(); });
+    messages.Handle(
+        Packet::ENTERROLE_REP, +[](const Packet::EnterRoleRep&) { heard.is_in_game = true; });
+    messages.Handle(
+        Packet::SCRIPTCALL_NTF, +[](const Packet::ScriptCallNtf& call) { heard.calls.push_back(call.buff()); });
+  }
+
+  void Connect(Net& net, engine::Routine attempt) {
+    The<engine::Routines>().Start(std::move(attempt));
+    WaitUntil([&] { return net.Connected(); });
+  }
+
+  static void LoginWithTicket(Net& net, bool is_first) {
+    Packet::TokenLoginReq request;
+    *request.mutable_token() = heard.login->token();
+    request.set_isfirst(is_first);
+    net.SetUseReverifyingSeq(!is_first);
+    net.Send(Packet::TOKEN_LOGIN_REQ, request, false);
+    net.SetUseReverifyingSeq(false);
+  }
+
+  void EnterTheGame(Net& net, const std::string& name) {
+    heard = Heard();
+    Connect(net, net.Open("127.0.0.1", server.login_port));
+    Packet::LoginReq login;
+    login.set_account(name);
+    login.set_password("secret");
+    login.set_mode(Packet::LoginReq::MODE_LOGIN_REGISTER);
+    net.Send(Packet::LOGIN_REQ, login, false);
+    WaitUntil([] { return heard.login.has_value(); });
+    ASSERT_EQ(heard.login->errcode(), Packet::LoginRep::SUCCESS);
+
+    Connect(net, net.Open("127.0.0.1", server.game_port));
+    LoginWithTicket(net, true);
+    WaitUntil([] { return heard.is_ready; });
+    Packet::CreateRoleReq role;
+    role.set_nickname(name);
+    net.Send(Packet::CREATEROLE_REQ, role, true);
+    WaitUntil([] { return heard.role != 0; });
+    Packet::EnterRoleReq entry;
+    entry.set_roleid(heard.role);
+    net.Send(Packet::ENTERROLE_REQ, entry, true);
+    WaitUntil([] { return heard.is_in_game; });
+  }
+
+  void Call(const std::string& bytes) {
+    Packet::ScriptCallNtf call;
+    call.set_buff(bytes);
+    net.Send(Packet::SCRIPTCALL_NTF, call, true);
+  }
+
+  tests::GameServer server;
+  Net& net = Net::Instance();
+};
+
+TEST_F(OverTheNetwork, NoRequestAndNoAnswerIsLostOrDoubledByAThousandDroppedConnections) {
+  EnterTheGame(net, "Ada");
+  server.Tell(
+      "run World.OnCall = function(player, bytes) count = (count or 0) + 1 "
+      "if tonumber(bytes) ~= count then wrong = wrong or bytes end player:Call(bytes) end");
+  heard.calls.clear();
+
+  int calls = 0;
+  const auto call = [&](int most) {
+    for (int i = The<engine::Random>().Whole(0, most); i > 0; --i) Call(std::to_string(++calls));
+  };
+  for (int drop = 0; drop < 1000; ++drop) {
+    call(10);
+    if (drop % 2) Frames(2, 0);
+    server.Tell("drop");
+    call(3);
+    WaitUntil([&] { return !net.Connected(); });
+    call(3);
+    net.ResetSeqAndWaitRestore();
+    Connect(net, net.Connect());
+    LoginWithTicket(net, false);
+    call(3);
+    WaitUntil([&] { return heard.token_logins == drop + 2 || !net.Connected(); });
+    ASSERT_TRUE(net.Connected());
+    net.RetransCmd();
+  }
+  WaitUntil([&] { return heard.calls.size() >= static_cast<size_t>(calls); });
+  EXPECT_EQ(server.Tell("run return wrong or count"), std::to_string(calls));
+  for (int i = 0; i < calls; ++i) ASSERT_EQ(heard.calls[i], std::to_string(i + 1));
+  EXPECT_EQ(heard.calls.size(), static_cast<size_t>(calls));
+}
+
+TEST_F(OverTheNetwork, PlayersHearWhatOthersSay) {
+  EnterTheGame(net, "Ada");
+  Net& other = Make("Another client").Add<Net>();
+  EnterTheGame(other, "Grace");
+  heard.calls.clear();
+  Call(R"(["Say", "Ahoy!"])");
+  WaitUntil([] { return heard.calls.size() == 2; });
+  EXPECT_EQ(heard.calls, std::vector(2, std::string(R"(["Say","Ada","Ahoy!"])")));
+}
+
+}  // namespace

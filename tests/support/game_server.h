@@ -1,0 +1,32 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <cstdio>
+#include <string>
+
+namespace tests {
+
+/// The servers of the sample's game, on free ports. Their accounts are new, and gone at the end.
+///
+///     GameServer server;
+///     server.Tell("refuse LOGIN_REP 2");  // build/run/server --help shows all orders
+class GameServer {
+ public:
+  GameServer();
+  ~GameServer();
+
+  /// Gives the answer. Throws if there is none, or the order was refused.
+  std::string Tell(const std::string& order);
+
+  int content_port = 0, login_port = 0, game_port = 0;
+
+ private:
+  std::string ReadLine();
+
+  const std::string folder_;
+  pid_t process_ = 0;
+  std::FILE *orders_ = nullptr, *answers_ = nullptr;
+};
+
+}  // namespace tests

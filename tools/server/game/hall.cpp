@@ -1,0 +1,179 @@
+#include "tools/server/game/hall.h"
+
+#include <algorithm>
+#include <ctime>
+
+#include "net/messages/ids.pb.h"
+#include "net/messages/login.pb.h"
+#include "net/messages/state.pb.h"
+#include "net/packet/proto_serializer.h"
+#include "tools/server/game/network.h"
+
+namespace server {
+
+using Packet::CreateRoleRep;
+using Packet::EnterRoleRep;
+using Packet::LogoutNtf;
+using Packet::RemoveRoleRep;
+using Packet::TokenLoginRep;
+using pelm::ProtoSerializer;
+
+void Hall::OnPacket(Link& link, const pelm::PacketData& packet) {
+  const uint16_t request = packet._head._id;
+  if (request == Packet::TOKEN_LOGIN_REQ) return Login(link, packet);
+  if (!link.visit) return;  // who hasn't said who he is isn't heard
+  const std::shared_ptr<Visit> visit = visits_.at(link.visit->account);
+  visit->Hear(packet._head);
+  if (const int* code = manners_.Refusal(request)) {
+    CreateRoleRep refusal;  // the code has the same place in all answers
+    refusal.set_errcode(static_cast<CreateRoleRep::ErrorCode>(*code));
+    return visit->Say(static_cast<uint16_t>(request + 1), refusal);
+  }
+  Answer(*visit, request, packet._body);
+}
+
+// ---- The way in and out
+
+void Hall::Login(Link& link, const pelm::PacketData& packet) {
+  const auto request = ProtoSerializer::Deserialize<Packet::TokenLoginReq>(packet._body);
+  const auto known = request ? visits_.find(request->token().accid()) : visits_.end();
+  const std::shared_ptr<Visit> former = known == visits_.end() ? nullptr : known->second;
+
+  TokenLoginRep refusal;
+  if (const int* code = manners_.Refusal(Packet::TOKEN_LOGIN_REQ))
+    refusal.set_errcode(static_cast<TokenLoginRep::ErrorCode>(*code));
+  else if (!request || !tickets_.IsGood(request->token()) || (!request->isfirst() && !former))
+    refusal.set_errcode(TokenLoginRep::VERIFY_ERROR);
+  if (refusal.errcode()) {
+    const pelm::PacketHead head{Packet::TOKEN_LOGIN_REP, 1, packet._head._seq};
+    return link.Send({head, refusal.SerializeAsString()}, manners_.delay);
+  }
+
+  if (!request->isfirst()) {
+    if (former->link) network_.Drop(*former->link);
+    return former->GoOn(link, packet._head);
+  }
+  if (former) End(*former, LogoutNtf::LOGOUT_REPLACE);
+  const std::string& name = request->token().accname();
+  auto visit = std::make_shared<Visit>(accounts_.Find(name)->id, accounts_.Find(name)->roles[request->token().zone()],
+                                       accounts_, manners_);
+  visits_[visit->account] = visit;
+  visit->Begin(link, packet._head);
+  Queue(*visit, manners_.queue);
+}
+
+void Hall::Queue(Visit& visit, int place) {
+  visit.place = place;
+  if (place == 0) return visit.Say(Packet::GAMEREADY_NTF, Packet::GameReadyNtf());
+  Packet::QueueInfoSync queue;
+  queue.set_waitnum(place);
+  visit.Say(Packet::QUEUEINFO_SYNC, queue);
+}
+
+void Hall::Tick() {
+  constexpr auto kPatience = std::chrono::minutes(10);
+  for (const auto& [account, visit] : std::map(visits_)) {
+    if (visit->place > 0) Queue(*visit, manners_.queue == 0 ? 0 : visit->place - 1);
+    if (!visit->link && Time::now() > visit->left + kPatience) End(*visit, LogoutNtf::LOGOUT_UNKNOWN);
+  }
+}
+
+void Hall::OnEnd(Link& link) {
+  if (link.visit) link.visit->Lose();
+}
+
+void Hall::End(Visit& visit, int reason) {
+  if (visit.role) world_.OnLeave(visit);
+  LogoutNtf notice;
+  notice.set_reason(static_cast<LogoutNtf::Reason>(reason));
+  visit.Say(Packet::LOGOUT_NTF, notice);
+  if (visit.link) {
+    visit.link->Leave();
+    visit.link->visit = nullptr;
+  }
+  visits_.erase(visit.account);
+}
+
+void Hall::SendAway(int reason) {
+  for (const auto& [account, visit] : std::map(visits_)) End(*visit, reason);
+}
+
+// ---- What clients ask
+
+template <class Request>
+static Request Read(const std::string& body) {
+  return ProtoSerializer::Deserialize<Request>(body).value_or(Request());
+}
+
+static Packet::ListRoleRep ListOf(const std::list<Role>& roles) {
+  Packet::ListRoleRep list;
+  for (const Role& role : roles) {
+    auto* entry = list.add_rolelist();
+    entry->set_id(role.id);
+    entry->set_nickname(role.name);
+    entry->set_role(role.profession);
+  }
+  return list;
+}
+
+void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
+  const auto find = [&](uint64_t id) { return std::ranges::find(visit.roles, id, &Role::id); };
+  switch (request) {
+    case Packet::CLIENT_PING:
+      return visit.Say(Packet::CLIENT_PING, Packet::ClientPing(), true);
+    case Packet::QUEUEINFO_REQ:
+      if (visit.place > 0) Queue(visit, visit.place);
+      return;
+    case Packet::LISTROLE_REQ:
+      return visit.Say(Packet::LISTROLE_REP, ListOf(visit.roles));
+
+    case Packet::CREATEROLE_REQ: {
+      const auto wanted = Read<Packet::CreateRoleReq>(body);
+      CreateRoleRep answer;
+      if (wanted.nickname().empty() || wanted.nickname().size() > 60) {
+        answer.set_errcode(CreateRoleRep::PARAM_ERROR);
+      } else {
+        visit.roles.push_back(
+            {accounts_.NextId(), wanted.nickname(), wanted.role(), static_cast<uint64_t>(std::time(nullptr))});
+        accounts_.Changed();
+        const Role& role = visit.roles.back();
+        answer.set_roleid(role.id);
+        answer.set_nickname(role.name);
+        answer.set_create_time(role.created);
+      }
+      return visit.Say(Packet::CREATEROLE_REP, answer);
+    }
+
+    case Packet::REMOVEROLE_REQ: {
+      const auto role = find(Read<Packet::RemoveRoleReq>(body).roleid());
+      RemoveRoleRep answer;
+      if (role == visit.roles.end() || &*role == visit.role) {
+        answer.set_errcode(RemoveRoleRep::PARAM_ERROR);
+      } else {
+        answer.set_roleid(role->id);
+        visit.roles.erase(role);
+        accounts_.Changed();
+      }
+      return visit.Say(Packet::REMOVEROLE_REP, answer);
+    }
+
+    case Packet::ENTERROLE_REQ: {
+      const auto role = find(Read<Packet::EnterRoleReq>(body).roleid());
+      if (role != visit.roles.end() && visit.place == 0) {
+        visit.Enter(*role);
+        return world_.OnEnter(visit);
+      }
+      EnterRoleRep refusal;
+      refusal.set_errcode(EnterRoleRep::PARAM_ERROR);
+      return visit.Say(Packet::ENTERROLE_REP, refusal);
+    }
+
+    case Packet::SCRIPTCALL_NTF:
+      if (visit.role) world_.OnCall(visit, Read<Packet::ScriptCallNtf>(body).buff());
+      return;
+    case Packet::LOGOUT_REQ:
+      return End(visit, LogoutNtf::LOGOUT_ACTIVE);
+  }
+}
+
+}  // namespace server

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "tools/server/game/accounts.h"
+#include "tools/server/game/link.h"
+#include "tools/server/game/manners.h"
+#include "tools/server/game/tickets.h"
+
+namespace server {
+
+/// The login server: gives tickets for the game server to who can say who he is.
+class LoginDesk {
+ public:
+  LoginDesk(Accounts& accounts, const Tickets& tickets, const Manners& manners)
+      : accounts_(accounts), tickets_(tickets), manners_(manners) {}
+
+  void OnPacket(Link& link, const pelm::PacketData& packet);
+
+ private:
+  Packet::LoginRep Login(const Packet::LoginReq& request);
+  Packet::LoginActivateRep::ErrorCode Activate(const Packet::LoginActivateReq& request);
+
+  Accounts& accounts_;
+  const Tickets& tickets_;
+  const Manners& manners_;
+};
+
+}  // namespace server

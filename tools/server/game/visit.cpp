@@ -1,0 +1,138 @@
+#include "tools/server/game/visit.h"
+
+#include <ctime>
+
+#include "engine/type/type_of.h"
+#include "net/messages/ids.pb.h"
+#include "net/messages/login.pb.h"
+#include "net/messages/state.pb.h"
+
+namespace server {
+
+// ---- The connection
+
+void Visit::Begin(Link& new_link, const pelm::PacketHead& login) {
+  link = &new_link;
+  link->visit = this;
+  Hear(login);
+  Say(Packet::TOKEN_LOGIN_REP, Packet::TokenLoginRep());
+}
+
+void Visit::GoOn(Link& new_link, const pelm::PacketHead& login) {
+  link = &new_link;
+  link->visit = this;
+  ledger_.AwaitServersCount();
+  ledger_.OnReceived({login._id, heard_, login._ack});  // the client doesn't count this login
+  Say(Packet::TOKEN_LOGIN_REP, Packet::TokenLoginRep(), true);
+  ledger_.SendAgain([this](const pelm::PacketData& packet) { Send(packet); });
+}
+
+void Visit::Hear(const pelm::PacketHead& head) {
+  heard_ = head._seq;
+  ledger_.OnReceived(head);
+}
+
+void Visit::Lose() {
+  link = nullptr;
+  left = Time::now();
+  ledger_.HoldBack();
+}
+
+void Visit::Say(uint16_t id, const google::protobuf::Message& message, bool may_be_lost) {
+  const pelm::PacketData packet(ledger_.NextHead(id), message.SerializeAsString());
+  if (ledger_.Enter(packet, !may_be_lost)) Send(packet);
+}
+
+void Visit::Send(const pelm::PacketData& packet) {
+  if (link) link->Send(packet, manners_.delay);
+}
+
+// ---- The role
+
+static Packet::ServerTimeSync Now() {
+  using std::chrono::milliseconds;
+  const auto now = std::chrono::system_clock::now();
+  const std::time_t seconds = std::chrono::system_clock::to_time_t(now);
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  Packet::ServerTimeSync time;
+  time.set_time(std::chrono::duration_cast<milliseconds>(now.time_since_epoch()).count());
+  time.set_local_time(time.time() + local.tm_gmtoff * 1000);
+  return time;
+}
+
+void Visit::Enter(Role& entered) {
+  role = &entered;
+  Say(Packet::SERVERTIME_SYNC, Now());
+
+  Packet::PlayerBaseInfoSync info;
+  info.set_id(role->id);
+  info.set_role(static_cast<uint32_t>(role->profession));
+  info.set_nickname(role->name);
+  info.set_createtime(role->created);
+  Say(Packet::PLAYER_BASEINFO_SYNC, info);
+
+  Packet::PlayerValuesSync values;
+  values.set_source(-1);  // they haven't changed
+  for (const auto& [key, value] : role->values) {
+    auto* entry = values.add_values();
+    entry->set_key(key);
+    entry->set_value(value);
+  }
+  Say(Packet::PLAYER_VALUES_SYNC, values);
+
+  Packet::PlayerVarsSync vars;
+  for (const auto& [key, value] : role->vars) {
+    auto* entry = vars.add_vars();
+    entry->set_key(key);
+    entry->set_value(value);
+  }
+  Say(Packet::PLAYER_VARS_SYNC, vars);
+  Say(Packet::ENTERROLE_REP, Packet::EnterRoleRep());
+}
+
+int64_t Visit::GetValue(uint32_t key) const {
+  const auto value = role->values.find(key);
+  return value == role->values.end() ? 0 : value->second;
+}
+
+void Visit::SetValue(uint32_t key, int64_t value) {
+  role->values[key] = value;
+  accounts_.Changed();
+  Packet::PlayerValuesSync sync;
+  auto* entry = sync.add_values();
+  entry->set_key(key);
+  entry->set_value(value);
+  Say(Packet::PLAYER_VALUES_SYNC, sync);
+}
+
+void Visit::SetVar(uint32_t kind, uint32_t id, int64_t value) {
+  const uint64_t key = uint64_t{kind} << 32 | id;
+  role->vars[key] = value;
+  accounts_.Changed();
+  Packet::PlayerVarsSync sync;
+  auto* entry = sync.add_vars();
+  entry->set_key(key);
+  entry->set_value(value);
+  Say(Packet::PLAYER_VARS_SYNC, sync);
+}
+
+void Visit::CallScript(const std::string& bytes) {
+  Packet::ScriptCallNtf call;
+  call.set_buff(bytes);
+  Say(Packet::SCRIPTCALL_NTF, call);
+}
+
+void Visit::Describe(engine::TypeOf<Visit>& type) {
+  type.Name("Player")
+      .ForScripts()
+      .Computed("Id", [](const Visit& self) { return self.role->id; })
+      .Computed("Name", [](const Visit& self) { return self.role->name; })
+      .Computed("Profession", [](const Visit& self) { return self.role->profession; })
+      .Method<&Visit::GetValue>()
+      .Method<&Visit::SetValue>()
+      .Method<&Visit::SetVar>()
+      .Method("Call", &Visit::CallScript);
+}
+
+}  // namespace server

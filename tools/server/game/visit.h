@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/object/object.h"
+#include "net/packet_ledger.h"
+#include "tools/server/game/accounts.h"
+#include "tools/server/game/link.h"
+#include "tools/server/game/manners.h"
+
+namespace google::protobuf {
+class Message;
+}
+
+namespace server {
+
+/// An account on the game server, from its login to its logout. It goes on while a connection has dropped: what is said
+/// then waits for the next one. The world's scripts see it as Player.
+class Visit : public engine::SharedObject {
+ public:
+  Visit(uint64_t account, std::list<Role>& roles, Accounts& accounts, const Manners& manners)
+      : account(account), roles(roles), accounts_(accounts), manners_(manners) {}
+
+  const uint64_t account;  // by its id
+  std::list<Role>& roles;  // that it has in this zone
+  Role* role = nullptr;    // in the game
+  int place = 0;           // in the queue; 0 once it may play
+  Link* link = nullptr;
+  Time::time_point left;  // when it lost its link
+
+  // ---- The connection
+  void Begin(Link& link, const pelm::PacketHead& login);
+  /// Says again what the client hasn't got, after the answer to its login.
+  void GoOn(Link& link, const pelm::PacketHead& login);
+  void Hear(const pelm::PacketHead& head);  // of a packet that is about to be carried out
+  void Lose();
+
+  void Say(uint16_t id, const google::protobuf::Message& message, bool may_be_lost = false);
+
+  // ---- The role
+  int64_t GetValue(uint32_t key) const;
+  void SetValue(uint32_t key, int64_t value);
+  void SetVar(uint32_t kind, uint32_t id, int64_t value);
+  void CallScript(const std::string& bytes);  // of the client
+  void Enter(Role& role);
+
+  static void Describe(engine::TypeOf<Visit>& type);
+
+ private:
+  void Send(const pelm::PacketData& packet);
+
+  Accounts& accounts_;
+  const Manners& manners_;
+  pelm::PacketLedger ledger_;
+  uint16_t heard_ = 0;  // the latest packet that was carried out
+};
+
+}  // namespace server
