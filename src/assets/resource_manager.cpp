@@ -9,6 +9,7 @@
 #include "config/log/debug_log.h"
 #include "config/log/script_stack.h"
 #include "config/only_one.h"
+#include "config/visit.h"
 #include "engine/base/log.h"
 #include "engine/material/sprite.h"
 #include "framework/game_modules.h"
@@ -51,34 +52,36 @@ namespace {
 
 using Callback = ResourceManager::Callback;
 
-std::map<int, std::shared_ptr<const Callback>> requests;
-int latest_request = 0;
-
-struct Request {
-  int id = ++latest_request;
-  std::weak_ptr<const Callback> callback;
-
-  explicit Request(Callback call) {
-    const auto held = std::make_shared<const Callback>(std::move(call));
-    callback = held;
-    requests[id] = held;
-  }
-  bool IsGivenUp() const { return callback.expired(); }
-  void Answer(engine::Object* thing) const {
-    const auto call = callback.lock();
-    if (!call) return;
-    requests.erase(id);
-    if (*call) (*call)(thing);
-  }
-};
-
 /// What was asked for and has to be given back. Its bundle is held once, however often that was.
 struct Preload {
   int count = 0;
   bool is_held = false;
   bool has_pool = false;
 };
-std::map<std::string, Preload> preloads;
+
+struct Loads {
+  std::map<int, std::shared_ptr<const Callback>> requests;
+  int latest_request = 0;
+  std::map<std::string, Preload> preloads;
+};
+
+struct Request {
+  int id = ++OfVisit<Loads>().latest_request;
+  std::weak_ptr<const Callback> callback;
+
+  explicit Request(Callback call) {
+    const auto held = std::make_shared<const Callback>(std::move(call));
+    callback = held;
+    OfVisit<Loads>().requests[id] = held;
+  }
+  bool IsGivenUp() const { return callback.expired(); }
+  void Answer(engine::Object* thing) const {
+    const auto call = callback.lock();
+    if (!call) return;
+    OfVisit<Loads>().requests.erase(id);
+    if (*call) (*call)(thing);
+  }
+};
 
 bool IsPanel(const std::string& name) { return name.find("_Panel") != name.npos; }
 
@@ -88,6 +91,7 @@ void Unhold(const std::string& name) {
 
 /// Every load takes a hold on the template's bundle. Gives it back if it is one too many.
 void KeepOrUnhold(const std::string& name, bool is_wanted) {
+  auto& preloads = OfVisit<Loads>().preloads;
   if (is_wanted && IsPanel(name) && !preloads.contains(name)) return;
   const auto preload = preloads.find(name);
   if (is_wanted && preload != preloads.end() && !preload->second.is_held)
@@ -113,18 +117,14 @@ int Load(const std::string& name, Callback callback) {
 
 }  // namespace
 
-void ResourceManager::CloseCallBack(int request) { requests.erase(request); }
-
-void ResourceManager::Reset() {
-  latest_request = 0;
-  requests.clear();
-  preloads.clear();
-}
+void ResourceManager::CloseCallBack(int request) { OfVisit<Loads>().requests.erase(request); }
+bool ResourceManager::IsWanted(int request) { return OfVisit<Loads>().requests.contains(request); }
+void ResourceManager::Reset() { OfVisit<Loads>() = {}; }
 
 // ---- Templates.
 
 int ResourceManager::LoadPrefabAsync(const std::string& name, Callback callback) {
-  if (!IsPanel(name)) ++preloads[name].count;
+  if (!IsPanel(name)) ++OfVisit<Loads>().preloads[name].count;
   return Load(name, std::move(callback));
 }
 
@@ -134,7 +134,7 @@ SceneObject* ResourceManager::LoadPrefabSync(const std::string& name) {
 }
 
 int ResourceManager::LoadPrefabAsyncAndCreatePool(const std::string& name, Callback callback, PoolRootType root) {
-  Preload& preload = preloads[name];
+  Preload& preload = OfVisit<Loads>().preloads[name];
   ++preload.count;
   preload.has_pool = true;
   const int id = Load(name, [=](engine::Object*) {
@@ -166,6 +166,7 @@ void ResourceManager::PreloadPrefabListAsync(const engine::Table& names, const C
 }
 
 void ResourceManager::ReleaseResource(const std::string& name) {
+  auto& preloads = OfVisit<Loads>().preloads;
   const auto known = preloads.find(name);
   if (known == preloads.end()) {
     if (IsPanel(name)) return Unhold(name);
@@ -186,7 +187,7 @@ void ResourceManager::ClearPoolByList(const engine::Table& names) {
 }
 
 void ResourceManager::Print() {
-  for (const auto& [name, preload] : preloads) DebugLog::LogFormat("[m_kPreloadDict]{0}", name);
+  for (const auto& [name, preload] : OfVisit<Loads>().preloads) DebugLog::LogFormat("[m_kPreloadDict]{0}", name);
 }
 
 void ResourceManager::Describe(engine::TypeOf<ResourceManager>& type) {

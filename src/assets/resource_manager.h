@@ -42,6 +42,7 @@ class ResourceManager : public engine::Behaviour {
   /// The same for all names in a script's table {name = PoolRootType}.
   static void PreloadPrefabListAsync(const engine::Table& names, const Callback& callback);
   static void CloseCallBack(int request);
+  static bool IsWanted(int request);  // it hasn't been answered yet, nor given up
   static void ReleaseResource(const std::string& name);
   static void ClearPoolByList(const engine::Table& names);  // gives back those that have a pool
   static void Reset();                                      // forgets all requests, and what is to be given back

@@ -7,6 +7,7 @@
 #include "assets/resource_manager.h"
 #include "config/files/md5_job.h"
 #include "config/log/debug_log.h"
+#include "config/visit.h"
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"
 #include "engine/data/text.h"
@@ -65,9 +66,13 @@ Content ResourceManager::LoadLuaFile(const std::string& path) {
   return bundles ? bundles->LoadLua(path) : std::nullopt;
 }
 
+/// Scripts only have the object.
+struct HeldTemplates {
+  std::map<std::string, std::shared_ptr<engine::Template>> by_path;
+};
+
 engine::SceneObject* ResourceManager::LoadPrefabFromResource(const std::string& path) {
-  static std::map<std::string, std::shared_ptr<engine::Template>> held;  // scripts only have the object
-  auto& prefab = held[path];
+  auto& prefab = OfVisit<HeldTemplates>().by_path[path];
   if (!prefab) prefab = LoadFromLocalRes<engine::Template>(path);
   return prefab ? &prefab->object() : nullptr;
 }

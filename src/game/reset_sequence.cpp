@@ -3,6 +3,7 @@
 #include "actor/camera/camera_module.h"
 #include "assets/asset_bundle_module.h"
 #include "assets/resource_manager.h"
+#include "config/visit.h"
 #include "engine/base/log.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
@@ -13,8 +14,6 @@
 #include "script/transitions/ui_fade_in_out_manager.h"
 #include "script/transitions/ui_switch_screen_update.h"
 #include "script/ui/panel_manager.h"
-#include "text/language_service.h"
-#include "text/word_filter_manager.h"
 
 namespace pelm {
 
@@ -32,33 +31,44 @@ static engine::Routine BundlesLoaded() {
   while (is_loading()) co_await engine::NextFrame();
 }
 
-engine::Routine ResetSequence() {
-  Try([] { Module<CameraModule>().ResetModule(); });
-  Try([] { UI_SwitchScreen_Update::ReleaseAll(); });
-  co_await BundlesLoaded();
-  Try([] { Util::CallMethod("Game", "Clear"); });
-  Try([] { LanguageService::Instance().Clear(); });
+static void EndScreens() {
   Try([] {
     if (UI_FadeInOut_Manager::IsExist()) UI_FadeInOut_Manager::GetInst().CloseUI();
   });
-  co_await BundlesLoaded();  // that may have asked for some
-  Try([] { PanelManager::Clear(); });
-  co_await engine::NextFrame();
+}
 
+static void EndAssets() {
   Try([] {
     if (AssetBundleModule* bundles = AssetBundleModule::GetInst()) bundles->AssetBundleModuleReset();
   });
   Try([] { Module<ScalableScriptTimer>().Reset(); });
   Try([] { Module<NormalScriptTimer>().Reset(); });
   Try([] { ResourceManager::Reset(); });
-  co_await engine::NextFrame();
+}
 
+static void EndScripts() {
   Try([] {
     if (auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager")) scripts->Close();
   });
+}
+
+engine::Routine ResetSequence() {
+  Try([] { Module<CameraModule>().ResetModule(); });
+  Try([] { UI_SwitchScreen_Update::ReleaseAll(); });
+  co_await BundlesLoaded();
+  Try([] { Util::CallMethod("Game", "Clear"); });
+  EndScreens();
+  co_await BundlesLoaded();  // that may have asked for some
+  Try([] { PanelManager::Clear(); });
   co_await engine::NextFrame();
 
-  Try([] { WordFilterManager::Instance().Release(); });
+  EndAssets();
+  co_await engine::NextFrame();
+
+  EndScripts();
+  co_await engine::NextFrame();
+
+  engine::The<Visit>().End();
   GameManager::initialize = false;
   GameHomeSceneControl::isFirstEnterHome = true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "login/ui_login_queue_panel_update.h"
+#include "script/ui/owned_panel.h"
 
 namespace pelm {
 
@@ -11,13 +12,11 @@ class LoginQueueManager {
 
   /// Opens the panel, or changes the one that is open. What a click on its button does comes along.
   void ShowLoginQueueUI(const std::string& text, UI_LoginQueue_Panel_Update::ClickAction action);
-
-  // These do nothing while there is no panel, also while it is still loading.
-  void UpdateContent(const std::string& text);
+  void UpdateContent(const std::string& text);  // of a panel that is there
   void CloseNoticeUI();
 
  private:
-  engine::Ref<UI_LoginQueue_Panel_Update> panel_;
+  OwnedPanel panel_{"UI_LoginQueue_Panel"};
 };
 
 }  // namespace pelm

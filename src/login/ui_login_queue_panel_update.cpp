@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
-#include "script/behaviour/lua_behaviour.h"
+#include "script/ui/on_click.h"
 #include "script/ui/panel_manager.h"
 
 namespace pelm {
@@ -12,9 +12,7 @@ using engine::SceneObject;
 void UI_LoginQueue_Panel_Update::ShowContent(const std::string& text, ClickAction action) {
   UpdateContent(text);
   if (!action) action = [this](SceneObject&) { CloseUI(); };
-  auto* clicks = object().Get<LuaBehaviour>();
-  if (!clicks) clicks = &m_Btn->object().GetOrAdd<LuaBehaviour>();
-  clicks->AddClick(&m_Btn->object(), std::move(action));
+  OnClick(&m_Btn->object(), std::move(action));
 }
 
 void UI_LoginQueue_Panel_Update::UpdateContent(const std::string& text) { m_TextContent->SetText(text); }

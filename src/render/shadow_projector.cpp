@@ -1,5 +1,6 @@
 #include "render/shadow_projector.h"
 
+#include "config/visit.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scenes.h"
 
@@ -9,7 +10,10 @@ using engine::Ref;
 using engine::SceneObject;
 
 static Ref<ShadowProjector> known;
-static std::vector<Ref<SceneObject>> hidden_shadows;  // plain ones below the models
+
+struct HiddenShadows {
+  std::vector<Ref<SceneObject>> objects;  // plain ones below the models
+};
 
 static void SetLayer(SceneObject& object, int layer) {
   object.layer = layer;
@@ -26,7 +30,7 @@ bool ShadowProjector::AddShadowCasterList(SceneObject& model, bool hide_own_shad
   SceneObject* shadow = hide_own_shadow ? model.Find("Shadow") : nullptr;
   if (shadow) {
     shadow->SetActive(false);
-    hidden_shadows.emplace_back(shadow);
+    OfVisit<HiddenShadows>().objects.emplace_back(shadow);
   }
   known->casters_.emplace_back(model);
   return true;
@@ -38,7 +42,7 @@ void ShadowProjector::RemoveAllShadowCasterList() {
   for (const auto& model : std::exchange(known->casters_, {})) {
     if (model) SetLayer(*model, usual_layer);
   }
-  for (const auto& shadow : std::exchange(hidden_shadows, {})) {
+  for (const auto& shadow : std::exchange(OfVisit<HiddenShadows>().objects, {})) {
     if (shadow) shadow->SetActive(true);
   }
 }

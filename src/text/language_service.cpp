@@ -3,6 +3,7 @@
 #include "assets/resource_manager.h"
 #include "config/data/json_manager.h"
 #include "config/log/debug_log.h"
+#include "config/visit.h"
 #include "engine/base/service.h"
 #include "engine/data/format.h"
 
@@ -14,7 +15,7 @@ void Describe(engine::TypeOf<TextType>& type) {
   type.ForScripts().Constant("INTERFACE", TextType::INTERFACE).Constant("HINT", TextType::HINT).Constant("SKILL", TextType::SKILL);
 }
 
-LanguageService& LanguageService::Instance() { return engine::The<LanguageService>(); }
+LanguageService& LanguageService::Instance() { return OfVisit<LanguageService>(); }
 
 static std::map<int, std::string> LoadTexts(TextType kind) {
   std::map<int, std::string> texts;

@@ -5,12 +5,13 @@
 
 #include "assets/resource_manager.h"
 #include "config/data/json_manager.h"
+#include "config/visit.h"
 #include "engine/base/log.h"
 #include "text/utf16.h"
 
 namespace pelm {
 
-WordFilterManager& WordFilterManager::Instance() { return engine::The<WordFilterManager>(); }
+WordFilterManager& WordFilterManager::Instance() { return OfVisit<WordFilterManager>(); }
 
 static ConfigTable LoadTable(const std::string& path) {
   const auto file = ResourceManager::LoadConfigBytes(path);

@@ -6,6 +6,7 @@
 #include "game/game_manager.h"
 #include "game/main.h"
 #include "game/register.h"
+#include "script/ui/ui_message_box_manager.h"
 #include "tests/support/commands.h"
 #include "tests/support/panels.h"
 
@@ -45,10 +46,11 @@ class SampleClient : public Client {
     const engine::SceneObject* object = Find(path);
     return object ? object->Get<engine::Text>()->GetText() : "none";
   }
+  void LetShipsComeAndGo();
   static std::string Notice() { return TextOf("UI_MessageInfo_Panel/Node_Notice/Image_BG/Text"); }
 };
 
-TEST_F(SampleClient, LetsShipsComeAndGo) {
+void SampleClient::LetShipsComeAndGo() {
   EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "4 ships");
   EXPECT_EQ(Click("Quay/Welcome"), "");
   EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "5 ships");
@@ -63,6 +65,8 @@ TEST_F(SampleClient, LetsShipsComeAndGo) {
   EXPECT_EQ(Notice(), "Fair winds, 海燕号!");
   EXPECT_THAT(Tell("sounds"), testing::HasSubstr("horn"));
 }
+
+TEST_F(SampleClient, LetsShipsComeAndGo) { LetShipsComeAndGo(); }
 
 TEST_F(SampleClient, TurnsDayIntoNight) {
   EXPECT_EQ(Click("Buttons/Light"), "");
@@ -83,20 +87,22 @@ TEST_F(SampleClient, HasAnOfficeWithEveryControl) {
 }
 
 TEST_F(SampleClient, BeginsAnewAfterAReset) {
-  EXPECT_EQ(Click("Quay/Welcome"), "");
   auto* game = pelm::AppFacade::Instance().GetManager<GameManager>("GameManager");
-  game->StartRoutine(game->Reset());
-  Frames(10);
-  EXPECT_FALSE(GameManager::initialize);
-  EXPECT_FALSE(Find("UI_Harbour_Panel"));
+  for (int visit = 1; visit <= 3; ++visit) {
+    LetShipsComeAndGo();
+    EXPECT_EQ(Click("Buttons/Office"), "");
+    auto& boxes = pelm::UI_MessageBox_Manager::GetInst();
+    EXPECT_TRUE(boxes.ShowMessageBox_OK({.ContentText = "Stay?", .NeedUnique = true})) << "visit " << visit;
 
-  ResourceManager::GetInst().ResourceLoadOk = false;
-  game->Init();
-  WaitUntil([] { return Find("UI_Harbour_Panel") != nullptr; });
-  Frames(5);
-  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "4 ships");
-  EXPECT_EQ(Click("Quay/Welcome"), "");
-  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "5 ships");
+    game->StartRoutine(game->Reset());
+    Frames(10);
+    EXPECT_FALSE(GameManager::initialize);
+    EXPECT_FALSE(Find("UI_Harbour_Panel"));
+    ResourceManager::GetInst().ResourceLoadOk = false;
+    game->Init();
+    WaitUntil([] { return Find("UI_Harbour_Panel") != nullptr; });
+    Frames(5);
+  }
 }
 
 TEST_F(Client, SaysWhichPanelOrScriptIsMissingAndGoesOn) {

@@ -8,6 +8,7 @@
 #include "actor/figure/ormun_actor_ctrl.h"
 #include "assets/bundle_load_manager.h"
 #include "assets/resource_manager.h"
+#include "config/visit.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween/tween.h"
@@ -32,12 +33,15 @@ using engine::Vector3;
 
 // ---- All bubbles.
 
-static Ref<SceneObject> canvas_object;
-static bool is_canvas_shown = true;
-static std::vector<Ref<BubbleInfo>> bubbles;  // that show something
+struct Bubbles {
+  Ref<SceneObject> canvas;
+  bool is_canvas_shown = true;
+  std::vector<Ref<BubbleInfo>> shown;  // that show something
+};
 
 SceneObject& BubbleInfo::UICanvas_3D_Obj() {
-  if (canvas_object) return *canvas_object;
+  auto& canvas = OfVisit<Bubbles>().canvas;
+  if (canvas) return *canvas;
   SceneObject& root = The<engine::Scenes>().Active().Create("3DGUINodeRoot");
   SceneObject& object = root.AddChild("3DGUIRoot");
   object.layer = kBubbleLayer;
@@ -45,20 +49,22 @@ SceneObject& BubbleInfo::UICanvas_3D_Obj() {
   object.SetLocalPosition(engine::kZero);  // it has fitted itself to the screen
   object.SetLocalScale(Vector3(0.02f));
   root.SurviveSceneChanges();
-  canvas_object = object;
+  canvas = object;
   return object;
 }
 
 void BubbleInfo::SetUICanvas3DObjShow(bool show) {
-  is_canvas_shown = show;
-  if (canvas_object) canvas_object->SetActive(show);
+  auto& all = OfVisit<Bubbles>();
+  all.is_canvas_shown = show;
+  if (all.canvas) all.canvas->SetActive(show);
 }
 
 void BubbleInfo::ReleaseAllSubNode() {
-  if (canvas_object) {
+  auto& all = OfVisit<Bubbles>();
+  if (all.canvas) {
     Util::CallMethod("EventManager", "OnGlobalEvent", {"OnReleaseAll3DUINode"});
-    canvas_object->Get<engine::Canvas>()->camera = nullptr;
-    for (const auto& bubble : std::exchange(bubbles, {})) {
+    all.canvas->Get<engine::Canvas>()->camera = nullptr;
+    for (const auto& bubble : std::exchange(all.shown, {})) {
       if (bubble) bubble->Release3DUI(false);
     }
   }
@@ -109,7 +115,7 @@ SceneObject& BubbleInfo::Show(const SceneObject& prefab, const std::string& name
   if (!bubble.Get<engine::Canvas>()) bubble.Add<engine::Canvas>().own_order = true;
   bubble.SetActive(false);  // until it has its place
   shown_ = bubble;
-  bubbles.emplace_back(this);
+  OfVisit<Bubbles>().shown.emplace_back(this);
   return bubble;
 }
 
@@ -144,7 +150,7 @@ void BubbleInfo::Release3DUI(bool isDelayed) {
   if (std::exchange(custom_.is_held, false)) ResourceManager::ReleaseResource(custom_.prefab_name);
   title_ = message_ = nullptr;
   ImageBG = nullptr;
-  std::erase(bubbles, this);
+  std::erase(OfVisit<Bubbles>().shown, this);
 }
 
 void BubbleInfo::OnDisable() {
@@ -215,10 +221,11 @@ void BubbleInfo::Follow() {
   const SceneObject& point = followed_ ? *followed_ : object();
   CheckMainCameraCanView();
   const bool is_seen = is_wanted_ && can_be_seen_;
-  if (is_seen && is_canvas_shown) canvas_object->SetActive(true);
+  auto& all = OfVisit<Bubbles>();
+  if (is_seen && all.is_canvas_shown) all.canvas->SetActive(true);
   if (shown_->IsActiveSelf() != is_seen) shown_->SetActive(is_seen);
 
-  Ref<Camera>& eye = canvas_object->Get<engine::Canvas>()->camera;
+  Ref<Camera>& eye = all.canvas->Get<engine::Canvas>()->camera;
   if (!eye || !eye->object().IsActive()) eye = camera;
   Place(point, *camera);
 }

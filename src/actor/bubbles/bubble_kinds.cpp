@@ -3,6 +3,7 @@
 #include <map>
 
 #include "assets/resource_manager.h"
+#include "config/visit.h"
 #include "engine/object/scene_object.h"
 
 namespace pelm {
@@ -48,26 +49,30 @@ const BubbleKind* KindOf(BubbbleTypeEnum type) {
   return kind == kinds.end() ? nullptr : &kind->second;
 }
 
-static std::map<BubbbleTypeEnum, engine::Ref<engine::SceneObject>> prefabs;
+struct LoadedBubbles {
+  std::map<BubbbleTypeEnum, engine::Ref<engine::SceneObject>> prefabs;
+};
+static auto& Prefabs() { return OfVisit<LoadedBubbles>().prefabs; }
 
 void BubblePrefabs::Load() {
   for (const auto& [type, kind] : kinds) {
-    if (!prefabs.try_emplace(type).second) continue;
+    if (!Prefabs().try_emplace(type).second) continue;
     ResourceManager::LoadPrefabAsync(kind.prefab, [type](engine::Object* prefab) {
-      const auto entry = prefabs.find(type);
-      if (entry != prefabs.end()) entry->second = dynamic_cast<engine::SceneObject*>(prefab);
+      const auto entry = Prefabs().find(type);
+      if (entry != Prefabs().end()) entry->second = dynamic_cast<engine::SceneObject*>(prefab);
     });
   }
 }
 
 engine::SceneObject* BubblePrefabs::Get(BubbbleTypeEnum type) {
   Load();
-  const auto prefab = prefabs.find(type);
-  return prefab == prefabs.end() ? nullptr : prefab->second.Get();
+  const auto prefab = Prefabs().find(type);
+  return prefab == Prefabs().end() ? nullptr : prefab->second.Get();
 }
 
 void BubblePrefabs::Release() {
-  for (const auto& [type, prefab] : std::exchange(prefabs, {})) ResourceManager::ReleaseResource(KindOf(type)->prefab);
+  for (const auto& [type, prefab] : std::exchange(Prefabs(), {}))
+    ResourceManager::ReleaseResource(KindOf(type)->prefab);
 }
 
 void Describe(engine::TypeOf<BubbbleTypeEnum>& type) {

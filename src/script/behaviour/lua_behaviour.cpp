@@ -11,6 +11,7 @@
 #include "script/behaviour/long_press_event_trigger.h"
 #include "script/behaviour/sound_id.h"
 #include "script/host/util.h"
+#include "script/ui/on_click.h"
 
 namespace pelm {
 
@@ -63,13 +64,8 @@ void LuaBehaviour::Trigger(const Ref<SceneObject>& go) { AfterTrigger(go); }
 void LuaBehaviour::AddClick(SceneObject* go, ClickAction action) {
   auto* button = go ? go->Get<engine::Button>() : nullptr;
   if (!button || !action) return;
-  button->on_click.RemoveAll();
-  button->on_click.Add([self = Ref(this), go = Ref(go), action = std::move(action)] {
-    action(*go);
-    if (go) {
-      const auto* sound = go->Get<SoundID>();
-      PlaySound(sound ? sound->soundID : 201);
-    }
+  OnClick(go, std::move(action));
+  button->on_click.Add([self = Ref(this), go = Ref(go)] {
     if (self) self->Trigger(go);
   });
 }

@@ -3,6 +3,7 @@
 #include <map>
 #include <stdexcept>
 
+#include "config/visit.h"
 #include "engine/input/gestures.h"
 #include "engine/physics/physics.h"
 #include "engine/type/type_of.h"
@@ -16,21 +17,24 @@ struct Tap {
   engine::Callable function;
   std::shared_ptr<engine::TapGesture> gesture;
 };
+struct Taps {
+  engine::Ref<engine::Camera> camera;
+  std::map<std::string, Tap> by_name;
+};
 }  // namespace
 
-static engine::Ref<engine::Camera> main_camera;
-static std::map<std::string, Tap> taps;
-
 void SceneTapForLua::SetMainCamera(engine::SceneObject* object) {
-  main_camera = object ? object->Get<engine::Camera>() : nullptr;
+  OfVisit<Taps>().camera = object ? object->Get<engine::Camera>() : nullptr;
 }
 
 static void Tell(const engine::Callable& function, const engine::TapGesture& tap) {
+  const auto& main_camera = OfVisit<Taps>().camera;
   if (tap.BeganOverInterface() || !main_camera) return;
   if (auto hit = The<engine::Physics>().Raycast(main_camera->ScreenRay(tap.Position()))) function(hit->object);
 }
 
 void SceneTapForLua::AddClick(const std::string& name, engine::Callable function) {
+  auto& taps = OfVisit<Taps>().by_name;
   std::erase_if(taps, [](const auto& tap) { return !tap.second.function; });  // of scripts that have ended
   if (taps.contains(name)) throw std::invalid_argument("a tap is already called " + name);
   auto gesture = std::make_shared<engine::TapGesture>();
@@ -39,7 +43,7 @@ void SceneTapForLua::AddClick(const std::string& name, engine::Callable function
   taps[name] = {std::move(function), std::move(gesture)};
 }
 
-void SceneTapForLua::RemoveClick(const std::string& name) { taps.erase(name); }
+void SceneTapForLua::RemoveClick(const std::string& name) { OfVisit<Taps>().by_name.erase(name); }
 
 void SceneTapForLua::Describe(engine::TypeOf<SceneTapForLua>& type) {
   type.ForScripts().Constructor<>()

@@ -1,12 +1,17 @@
 #include "script/timers/script_timer.h"
 
+#include "config/visit.h"
 #include "engine/base/log.h"
 
 namespace pelm {
 
-static std::function<void(double, bool)> on_time;
+struct TimePointListener {
+  std::function<void(double, bool)> call;
+};
 
-void ScriptTimer::RegisterOnTimeCallback(std::function<void(double, bool)> callback) { on_time = std::move(callback); }
+void ScriptTimer::RegisterOnTimeCallback(std::function<void(double, bool)> callback) {
+  OfVisit<TimePointListener>().call = std::move(callback);
+}
 
 uint64_t ScriptTimer::Register(uint64_t frame) {
   time_points_.insert(frame);
@@ -20,7 +25,7 @@ void ScriptTimer::Count(uint64_t tick) {
   while (!time_points_.empty() && *time_points_.begin() <= static_cast<uint64_t>(frame_)) {
     const uint64_t due = *time_points_.begin();
     engine::Guard("A time point", [&] {
-      if (on_time) on_time(static_cast<double>(due), is_scalable_);
+      if (const auto on_time = OfVisit<TimePointListener>().call) on_time(static_cast<double>(due), is_scalable_);
     });
     time_points_.erase(due);
   }

@@ -1,20 +1,12 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 
-#include "engine/object/object.h"
-#include "engine/object/ref.h"
 #include "engine/type/callable.h"
-
-namespace engine {
-class SceneObject;
-}  // namespace engine
+#include "script/ui/owned_panel.h"
 
 namespace pelm {
-
-class UI_FadeInOut_Update;
 
 /// Covers the screen with black and uncovers it again, while something changes behind it. It exists from its first use
 /// until it is closed.
@@ -34,18 +26,9 @@ class UI_FadeInOut_Manager : public engine::SharedObject {
   static void Describe(engine::TypeOf<UI_FadeInOut_Manager>& type);
 
  private:
-  struct Request {
-    bool to_black;
-    float seconds;
-    std::function<void()> when_done;
-  };
-  void Play(Request request);
-  void LoadPanel();
-  void PanelCreated(engine::SceneObject& panel);
+  void Fade(bool to_black, float seconds, engine::Callable script, std::function<void()> action);
 
-  engine::Ref<UI_FadeInOut_Update> panel_;
-  std::optional<int> loading_;  // the request for the panel
-  std::optional<Request> waiting_;
+  OwnedPanel panel_{PrefabName()};
 };
 
 }  // namespace pelm

@@ -3,7 +3,6 @@
 #include "engine/base/clock.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/graphics/image.h"
-#include "script/ui/panel_manager.h"
 
 namespace pelm {
 
@@ -26,10 +25,7 @@ void UI_FadeInOut_Update::Fade(bool toBlack, float seconds, std::function<void()
   timers_.Wait(seconds, std::move(whenDone));
 }
 
-void UI_FadeInOut_Update::CloseUI() {
-  timers_.Clear();
-  PanelManager::ClosePanelUI(&object());
-}
+void UI_FadeInOut_Update::Forget() { timers_.Clear(); }
 
 void UI_FadeInOut_Update::Update() { timers_.OnUpdate(engine::The<engine::Clock>().FrameTime()); }
 

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "assets/resource_manager.h"
+#include "config/visit.h"
 #include "engine/animation/clip_player.h"
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
@@ -24,7 +25,9 @@ using engine::Vector3;
 
 static constexpr const char* kName = "UI_SwitchScreen_Update";
 static engine::Ref<UI_SwitchScreen_Update> instance;
-static std::string cut_screen_name = "Cut_Screen", door_name = "Door_201";
+struct SwitchTemplates {
+  std::string cut_screen = "Cut_Screen", door = "Door_201";
+};
 
 UI_SwitchScreen_Update& UI_SwitchScreen_Update::Instance() {
   if (instance) return *instance;
@@ -54,8 +57,10 @@ void UI_SwitchScreen_Update::OnStart() {
   aspect_ = screen.x / screen.y;
   AddShowCamera();
   AddBlackBackground();
-  Load(door_name, [this](const SceneObject& prefab) { door_ = AddHidden(prefab, {1, 0, 0}, Vector3(1.1f)); });
-  Load(cut_screen_name, [this](const SceneObject& prefab) {
+  Load(OfVisit<SwitchTemplates>().door, [this](const SceneObject& prefab) {
+    door_ = AddHidden(prefab, {1, 0, 0}, Vector3(1.1f));
+  });
+  Load(OfVisit<SwitchTemplates>().cut_screen, [this](const SceneObject& prefab) {
     const Vector2 size = (CanvasSize() + 1.0f) / 100.0f;  // the template is 100 units wide and high
     cut_screen_ = AddHidden(prefab, engine::kZero, {size, 1});
   });
@@ -112,8 +117,7 @@ SceneObject& UI_SwitchScreen_Update::AddHidden(const SceneObject& prefab, Vector
 }
 
 void UI_SwitchScreen_Update::SetPrefabName(std::string cutScreen, std::string door) {
-  cut_screen_name = std::move(cutScreen);
-  door_name = std::move(door);
+  OfVisit<SwitchTemplates>() = {std::move(cutScreen), std::move(door)};
 }
 
 void UI_SwitchScreen_Update::ReleaseAll() {

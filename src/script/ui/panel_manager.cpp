@@ -5,6 +5,7 @@
 #include "assets/bundle_load_manager.h"
 #include "assets/resource_manager.h"
 #include "config/log/debug_log.h"
+#include "config/visit.h"
 #include "engine/asset/template.h"
 #include "engine/base/log.h"
 #include "engine/render/screen.h"
@@ -26,7 +27,10 @@ struct OpenPanel {
   engine::Ref<SceneObject> object;
   bool is_local = false;  // its template belongs to the package, and needn't be given back
 };
-static std::map<std::string, OpenPanel> panels;  // by the path that they were asked for with
+struct OpenPanels {
+  std::map<std::string, OpenPanel> by_path;  // that they were asked for with
+};
+static auto& Panels() { return OfVisit<OpenPanels>().by_path; }
 
 PanelManager& PanelManager::GetInst() {
   static engine::Ref<PanelManager> instance;
@@ -52,8 +56,8 @@ static void Remove(SceneObject& panel) {
 }
 
 static bool IsOpen(const std::string& path) {
-  const auto panel = panels.find(path);
-  return panel != panels.end() && panel->second.object;
+  const auto panel = Panels().find(path);
+  return panel != Panels().end() && panel->second.object;
 }
 
 /// None if it can't be opened.
@@ -69,7 +73,7 @@ static SceneObject* Open(const SceneObject& prefab, const std::string& path, boo
   copy->SetActive(true);
   copy->SetLocalScale(engine::kOne);
   SceneObject& panel = SceneObject::Place(std::move(copy), UIManager::GUIRoot());
-  panels[path] = {panel, is_local};
+  Panels()[path] = {panel, is_local};
 
   panel.SetLocalPosition(engine::kZero);
   if (auto* area = panel.Get<engine::Area>()) {
@@ -106,17 +110,17 @@ void PanelManager::CreatePanel(const std::string& path, engine::Callable func, e
 
 void PanelManager::ClosePanelUI(SceneObject* panel, bool keepRes) {
   if (!panel) return;
-  for (auto& [path, open] : panels) {
+  for (auto& [path, open] : Panels()) {
     if (open.object != panel) continue;
     if (!keepRes && !open.is_local) ResourceManager::ReleaseResource(path);
-    panels.erase(path);
+    Panels().erase(path);
     break;
   }
   Remove(*panel);
 }
 
 void PanelManager::Clear() {
-  for (auto& [path, panel] : std::exchange(panels, {})) {
+  for (auto& [path, panel] : std::exchange(Panels(), {})) {
     if (panel.object) Remove(*panel.object);
   }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/visit.h"
 #include "engine/base/service.h"
 #include "engine/object/scene_object.h"
 #include "script/ui/panel_manager.h"
@@ -9,7 +10,7 @@
 
 namespace pelm {
 
-UI_MessageBox_Manager& UI_MessageBox_Manager::GetInst() { return engine::The<UI_MessageBox_Manager>(); }
+UI_MessageBox_Manager& UI_MessageBox_Manager::GetInst() { return OfVisit<UI_MessageBox_Manager>(); }
 
 bool UI_MessageBox_Manager::HasText(const std::string& text) const {
   const auto has_text = [&](const MessageBox* box) {

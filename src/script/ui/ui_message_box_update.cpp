@@ -5,7 +5,7 @@
 #include "engine/object/scene_object.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
-#include "script/behaviour/lua_behaviour.h"
+#include "script/ui/on_click.h"
 #include "script/ui/panel_manager.h"
 
 namespace pelm {
@@ -18,8 +18,7 @@ void UI_MessageBox_Update::OnCreate() {
   btn_close->SetActive(false);
   text_title_obj->SetActive(false);
   for (const auto& button : {btn_ok, btn_cancel, btn_close, btn_bg}) {
-    button->GetOrAdd<LuaBehaviour>().AddClick(button.Get(),
-                                              [this](const engine::SceneObject& clicked) { OnButtonClick(clicked); });
+    OnClick(button.Get(), [this](const engine::SceneObject& clicked) { OnButtonClick(clicked); });
   }
 }
 

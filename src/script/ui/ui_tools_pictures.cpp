@@ -2,6 +2,7 @@
 
 #include "assets/asset_bundle_module.h"
 #include "config/log/script_stack.h"
+#include "config/visit.h"
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
@@ -34,8 +35,10 @@ class LatestRequests {
   std::map<Place, Picture> wanted_;
 };
 
-static LatestRequests<int32_t> image_requests;                                          // by instance id
-static LatestRequests<std::pair<int32_t, UITools::ButtonSpriteState>> button_requests;  // also by state
+struct PictureRequests {
+  LatestRequests<int32_t> images;                                          // by instance id
+  LatestRequests<std::pair<int32_t, UITools::ButtonSpriteState>> buttons;  // also by state
+};
 
 static void LogMistake(const char* line) {
   The<engine::Log>().Error(line);
@@ -52,9 +55,9 @@ void UITools::LoadSpriteAsync(int type, int id, std::function<void(SpritePtr)> c
 void UITools::SetImageSpriteWithCallback(Image* image, int type, int id, std::function<void()> callback) {
   if (!image) return LogMistake("ChangeImageSprite error: image is null");
   const int32_t place = image->InstanceId();
-  image_requests.Note(place, {type, id});
+  OfVisit<PictureRequests>().images.Note(place, {type, id});
   LoadSpriteAsync(type, id, [=, image = Ref(image)](SpritePtr sprite) {
-    if (!sprite || !image_requests.Take(place, {type, id}) || !image) return;
+    if (!sprite || !OfVisit<PictureRequests>().images.Take(place, {type, id}) || !image) return;
     image->SetSprite(std::move(sprite));
     if (callback) callback();
   });
@@ -89,9 +92,10 @@ void UITools::SetButtonSpriteState(SceneObject* object, int type, int id, Button
   if (!button || button->GetLook() != engine::Control::Look::Sprites)
     return LogMistake("SetButtonSpriteState error: button component is null or transition error");
   const std::pair place(button->InstanceId(), state);
-  button_requests.Note(place, {type, id});
+  OfVisit<PictureRequests>().buttons.Note(place, {type, id});
   LoadSpriteAsync(type, id, [=, button = Ref(button)](SpritePtr sprite) {
-    if (sprite && button_requests.Take(place, {type, id}) && button) SetStateSprite(*button, state, std::move(sprite));
+    if (sprite && OfVisit<PictureRequests>().buttons.Take(place, {type, id}) && button)
+      SetStateSprite(*button, state, std::move(sprite));
   });
 }
 

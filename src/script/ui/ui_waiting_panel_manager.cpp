@@ -1,15 +1,16 @@
 #include "script/ui/ui_waiting_panel_manager.h"
 
+#include "config/visit.h"
 #include "engine/object/scene_object.h"
 #include "script/host/util.h"
 #include "script/timers/float_delay_ctrl.h"
-#include "script/ui/panel_manager.h"
 
 namespace pelm {
 
-static std::shared_ptr<UI_Waiting_Panel_Manager> instance;
+using Instance = std::shared_ptr<UI_Waiting_Panel_Manager>;
 
 UI_Waiting_Panel_Manager& UI_Waiting_Panel_Manager::GetInstance() {
+  auto& instance = OfVisit<Instance>();
   if (!instance) {
     instance = std::make_shared<UI_Waiting_Panel_Manager>();
     instance->LoadPanel();
@@ -18,25 +19,24 @@ UI_Waiting_Panel_Manager& UI_Waiting_Panel_Manager::GetInstance() {
 }
 
 void UI_Waiting_Panel_Manager::LoadPanel() {
-  loading_ = PanelManager::CreatePanel(
-      "UI_NetConnecting_Panel", [self = engine::Ref(this)](engine::SceneObject& panel) { self->PanelCreated(panel); },
-      false);
+  panel_.Show([this](engine::SceneObject& panel) {
+    background_ = panel.Find("Image_BG");
+    touch_catcher_ = panel.Find("Button_Recover");
+    SetShown(false);
+  });
 }
 
-void UI_Waiting_Panel_Manager::PanelCreated(engine::SceneObject& panel) {
-  loading_.reset();
-  panel_ = panel;
-  background_ = panel.Find("Image_BG");
-  touch_catcher_ = panel.Find("Button_Recover");
-  for (const auto& part : {panel_, background_, touch_catcher_}) {
-    if (part) part->SetActive(false);
+void UI_Waiting_Panel_Manager::SetShown(bool shown) {
+  // The panel first: what waits to be revealed ends with it.
+  for (engine::SceneObject* part : {panel_.Get(), touch_catcher_.Get(), background_.Get()}) {
+    if (part) part->SetActive(shown);
   }
 }
 
 bool UI_Waiting_Panel_Manager::ShowImageBG() {
-  if (!panel_ && !loading_) LoadPanel();  // somebody has closed all panels
-  if (!panel_ || !touch_catcher_) return false;
-  panel_->SetActive(true);
+  if (!panel_.Get() && !panel_.IsComing()) LoadPanel();  // somebody has closed all panels
+  if (!panel_.Get() || !touch_catcher_) return false;
+  panel_.Get()->SetActive(true);
   touch_catcher_->SetActive(true);
   return true;
 }
@@ -89,25 +89,22 @@ void UI_Waiting_Panel_Manager::SetForceSilentMode(bool isSilent) {
 
 void UI_Waiting_Panel_Manager::Reveal(float delay, bool hides_text) {
   if (!ShowImageBG()) return;
-  if (auto* panel = panel_->Get<FloatDelayCtrl>()) panel->StartTimeCounter(delay, hides_text);
+  if (auto* panel = panel_.Get<FloatDelayCtrl>()) panel->StartTimeCounter(delay, hides_text);
   _netConnectingState = NetConnectingState::SHOW;
 }
 
 void UI_Waiting_Panel_Manager::HidePanel() {
-  if (!panel_ || !touch_catcher_ || !background_) return;
+  if (!panel_.Get() || !touch_catcher_ || !background_) return;
   Util::CallMethod("EventManager", "OnGlobalEvent", {"OnWaittingPanelVisible", false});
   _netConnectingState = NetConnectingState::HIDE;
-  for (const auto& part : {panel_, touch_catcher_, background_}) {
-    if (part) part->SetActive(false);  // the panel first: what waits to be revealed ends with that
-  }
+  SetShown(false);
 }
 
 void UI_Waiting_Panel_Manager::ClosedUI() {
   const auto self = shared_from_this();
   _netConnectingState = NetConnectingState::HIDE;
-  if (loading_) PanelManager::GiveUp(*std::exchange(loading_, {}));
-  PanelManager::ClosePanelUI(panel_.Get());
-  if (instance == self) instance = nullptr;
+  panel_.Close();
+  if (OfVisit<Instance>() == self) OfVisit<Instance>() = nullptr;
 }
 
 void Describe(engine::TypeOf<FloatType>& type) {

@@ -1,13 +1,6 @@
 #pragma once
 
-#include <optional>
-
-#include "engine/object/object.h"
-#include "engine/object/ref.h"
-
-namespace engine {
-class SceneObject;
-}  // namespace engine
+#include "script/ui/owned_panel.h"
 
 namespace pelm {
 
@@ -41,13 +34,13 @@ class UI_Waiting_Panel_Manager : public engine::SharedObject {
 
  private:
   void LoadPanel();
-  void PanelCreated(engine::SceneObject& panel);
+  void SetShown(bool shown);
   void Reveal(float delay, bool hides_text);
   void HidePanel();
   bool IsSilent() const { return is_silent_ || is_force_silent_; }
 
-  std::optional<int> loading_;  // the request for the panel
-  engine::Ref<engine::SceneObject> panel_, background_, touch_catcher_;
+  OwnedPanel panel_{"UI_NetConnecting_Panel"};
+  engine::Ref<engine::SceneObject> background_, touch_catcher_;
   int server_waits_ = 0, other_waits_ = 0;
   bool is_silent_ = false, is_force_silent_ = false;
 };
