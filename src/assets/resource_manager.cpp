@@ -142,6 +142,7 @@ int ResourceManager::LoadPrefabAsyncAndCreatePool(const std::string& name, Callb
     const auto pool = bundles ? bundles->PreloadPrefabSync(name, root) : nullptr;
     if (callback) callback(pool.get());
   });
+  auto& requests = OfVisit<Loads>().requests;
   const auto unanswered = requests.find(id);
   if (unanswered != requests.end() && !AssetBundleModule::GetInst()->HasPrefab(name)) {
     requests.erase(unanswered);  // the bundles tell nobody of a name that they don't know
