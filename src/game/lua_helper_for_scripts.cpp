@@ -1,3 +1,5 @@
+#include "actor/panel/show_character_model.h"
+#include "actor/panel/show_ui_model.h"
 #include "assets/resource_manager.h"
 #include "config/debug_config.h"
 #include "config/log/log_view.h"
@@ -80,6 +82,8 @@ static void DescribeManagers(engine::TypeOf<LuaHelper>& type) {
       .Static("GetPanelManager", [] { return &PanelManager::GetInst(); })
       .Static("GetResManager", [] { return &ResourceManager::GetInst(); })
       .Static("GetFadeInOutControl", [] { return &UI_FadeInOut_Manager::GetInst(); })
+      .Static("GetShowUIModel", &ShowUIModel::GetInst)
+      .Static("GetShowCharacterModel", &ShowCharacterModel::GetInst)
       .Static("GetGameTownShaderControl", &GameTownShaderControl::GetInst)
       .Static("GetMe", [] { return &Player::Self().GetLua(); })
       .Static("GetMyGuild", [] { return &Guild::Self().GetLua(); });
