@@ -1,8 +1,8 @@
 #include "ui/prefab_helper.h"
 
-#include "engine/asset/template.h"
 #include "engine/ui/area.h"
 #include "engine/ui/layout/grid_layout.h"
+#include "ui/script_call.h"
 
 namespace pelm {
 
@@ -47,11 +47,7 @@ SceneObject& PrefabHelper::AddItem() {
 }
 
 void PrefabHelper::UpdateItem(int index) {
-  SceneObject& item = object().Child(index);
-  if (self_)
-    onInitializeItemLua(self_, item, index, param_);
-  else
-    onInitializeItemLua(item, index, param_);
+  CallWithSelf(onInitializeItemLua, self_, object().Child(index), index, param_);
 }
 
 void PrefabHelper::ResetObjPos(int count) {
@@ -59,7 +55,8 @@ void PrefabHelper::ResetObjPos(int count) {
 }
 
 void PrefabHelper::Describe(engine::TypeOf<PrefabHelper>& type) {
-  type.ForScripts().Field<&PrefabHelper::prefabObj>()
+  type.ForScripts()
+      .Field<&PrefabHelper::prefabObj>()
       .Field<&PrefabHelper::onInitializeItemLua>()
       .Field<&PrefabHelper::hasGrid>()
       .Computed("Grid", &PrefabHelper::Grid)

@@ -1,22 +1,20 @@
 #pragma once
 
-#include <memory>
-
 #include "engine/object/behaviour.h"
 #include "engine/type/callable.h"
 #include "engine/type/table.h"
+#include "ui/item_template.h"
 
 namespace engine {
 class GridLayout;
-class Template;
-}  // namespace engine
+}
 
 namespace pelm {
 
 /// Fills its object with copies of a template, one for each item of a list. A script fills each copy.
 class PrefabHelper : public engine::Behaviour {
  public:
-  std::shared_ptr<engine::Template> prefabObj;
+  ItemTemplate prefabObj;
 
   engine::Callable onInitializeItemLua;  // (item, index from 0, param), with the table of SetSelf before them
   void SetSelf(engine::Table table) { self_ = std::move(table); }

@@ -70,6 +70,13 @@ void ScrollView::MoveTo(Vector2 content_position) {
   ShowInBars();
 }
 
+void ScrollView::Shift(Vector2 way) {
+  if (!content) return;
+  content->SetAnchoredPosition(content->AnchoredPosition() + way);
+  content_at_start_ += way;
+  last_position_ += way;
+}
+
 void ScrollView::OnBeginDrag(PointerEvent& event) {
   std::optional<Vector2> finger = View().LocalPoint(event.position, event.camera.Get());
   if (!content || !finger) return;
@@ -187,7 +194,8 @@ void Describe(TypeOf<ScrollView::Ends>& type) {
 }
 
 void ScrollView::Describe(TypeOf<ScrollView>& type) {
-  type.ForScripts("Engine.UI").Field<&ScrollView::viewport>()
+  type.ForScripts("Engine.UI")
+      .Field<&ScrollView::viewport>()
       .Field<&ScrollView::content>()
       .Field<&ScrollView::horizontal>()
       .Field<&ScrollView::vertical>()

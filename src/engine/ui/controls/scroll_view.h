@@ -37,6 +37,8 @@ class ScrollView : public Behaviour,
   Vector2 Velocity() const { return velocity_; }
   void SetVelocity(Vector2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = {0, 0}; }
+  /// Moves the content, also under a finger that holds it: a list gets longer above what is in view.
+  void Shift(Vector2 way);
 
   /// Bars show the position, and set it. Theirs stays within 0 and 1.
   Ref<ScrollBar> HorizontalBar() const { return bars_[kHorizontal]; }
