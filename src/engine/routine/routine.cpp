@@ -40,13 +40,19 @@ class Run {
   bool WaitIsOver() const { return wait_->IsOver(); }
 
   void ResumeIfOver() {
+    bool is_over = false;
+    is_running_ = true;  // the condition is part of the routine, and may end it
     try {
-      if (!wait_->IsOver()) return;
-    } catch (...) {  // the condition is part of the routine
+      is_over = wait_->IsOver();
+    } catch (...) {
       error_ = std::current_exception();
-      return End();
+      stop_ = true;
     }
-    Resume();
+    is_running_ = false;
+    if (stop_)
+      End();
+    else if (is_over)
+      Resume();
   }
 
   void WaitFor(Wait& wait, std::coroutine_handle<> routine) {

@@ -146,6 +146,21 @@ TEST_F(Routines, CanBeStoppedFromInside) {
   EXPECT_EQ(TakeSteps(), (Steps{"still running@0", "clean@0"}));
 }
 
+Routine HideWhileAsking(Actor* actor) {
+  CleanUp clean;
+  co_await engine::Until([&] {
+    actor->object().SetActive(false);
+    return true;
+  });
+  Note("never");
+}
+
+TEST_F(Routines, CanBeStoppedByTheirOwnCondition) {
+  actor.StartRoutine(HideWhileAsking(&actor));
+  Frames(2);
+  EXPECT_EQ(TakeSteps(), (Steps{"clean@1"}));
+}
+
 Routine Failing() {
   co_await engine::NextFrame();
   throw std::runtime_error("lost the way");
