@@ -1,5 +1,8 @@
 #include "engine/ui/layout/layout.h"
 
+#include <random>
+
+#include "engine/ui/graphics/graphic.h"
 #include "engine/ui/layout/content_fit.h"
 #include "engine/ui/layout/grid_layout.h"
 #include "engine/ui/layout/line_layout.h"
@@ -127,6 +130,68 @@ TEST_F(Layouts, ReachAGroupInsideOfWhatStretches) {
   panel.Get<Area>()->SetSize({500, 300});
   Frames();
   EXPECT_EQ(PlaceOf(child), "400,0 100x50");
+}
+
+/// As high as its width makes it, like a text.
+struct Label : engine::Graphic {
+  float PreferredWidth() const override { return 90; }
+  float PreferredHeight() const override { return std::ceil(90 / std::max(area().Width(), 1.0f)) * 10; }
+  void Build(std::vector<engine::Shape>&) override {}
+};
+
+/// Trees of all rules, one below the other, as no designer would think them up.
+class AnyLayout : public Layouts {
+ protected:
+  void Grow(SceneObject& parent, int depth) {
+    for (int i = Pick(1, 4); i > 0; --i) {
+      SceneObject& object = AddChild({Pick(0, 200) * 1.0f, Pick(0, 200) * 1.0f}, &parent).object();
+      if (Pick(0, 2) == 0) object.Add<Label>();
+      if (Pick(0, 2) == 0) object.Add<LayoutElement>().SetMin({Pick(-1, 99) * 1.0f, Pick(-1, 99) * 1.0f});
+      AddRules(object);
+      if (depth > 0) Grow(object, depth - 1);
+    }
+  }
+
+  void AddRules(SceneObject& object) {
+    if (Pick(0, 1) == 0) {
+      auto& fit = object.Add<engine::ContentFit>();
+      fit.SetWidth(Pick(0, 1));
+      fit.SetHeight(Pick(0, 1));
+    }
+    int kind = Pick(0, 3);
+    if (kind == 0) object.Add<engine::GridLayout>().SetLines(engine::GridLayout::Lines(Pick(0, 2)));
+    if (kind == 1) Vary(object.Add<engine::HorizontalLayout>());
+    if (kind == 2) Vary(object.Add<engine::VerticalLayout>());
+  }
+
+  void Vary(engine::LineLayout& line) {
+    line.SetSizesWidth(Pick(0, 1));
+    line.SetSizesHeight(Pick(0, 1));
+    line.SetFillsWidth(Pick(0, 1));
+    line.SetFillsHeight(Pick(0, 1));
+    line.SetPadding({3, 4, 5, 6});
+  }
+
+  int Pick(int low, int high) { return std::uniform_int_distribution(low, high)(random_); }
+  std::mt19937 random_;
+};
+
+TEST_F(AnyLayout, ComesToRest) {
+  for (int tree = 0; tree < 100; ++tree) {
+    SceneObject& root = AddChild({400, 300}).object();
+    AddRules(root);
+    Grow(root, 3);
+    Frames();
+    std::vector<Area*> areas = root.AllBelow<Area>();
+    std::vector<engine::Rect> places;
+    for (Area* area : areas) places.push_back(area->GetRect());
+    for (Area* area : areas) The<engine::Layout>().Mark(*area);
+    Frames();
+    int moved = 0;
+    for (size_t i = 0; i < areas.size(); ++i) moved += areas[i]->GetRect() != places[i];
+    EXPECT_EQ(moved, 0) << "in tree " << tree;
+    root.DestroyNow();
+  }
 }
 
 }  // namespace

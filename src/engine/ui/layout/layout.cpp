@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/canvases.h"
@@ -13,9 +14,21 @@ Layout::Layout() {
   The<FrameLoop>().At(FrameLoop::Phase::Layout, [this] { Run(); });
 }
 
+template <class Visit>
+static void ForEachWithin(const Area& area, Visit visit) {
+  for (int i = 0; i < area.object().ChildCount(); ++i) {
+    Area* inner = Area::Of(area.object().Child(i));
+    if (inner && inner->IsActive()) visit(*inner);
+  }
+}
+
+static bool HasRules(const Area* area) { return area && !area->parts.rules.empty(); }
+
 void Layout::Mark(Area& area) {
   if (area.is_marked_ || !area.IsActive()) return;
-  if (area.parts.rules.empty() && (!area.Outer() || area.Outer()->parts.rules.empty())) return;  // nobody cares
+  const bool is_laid = HasRules(area.Outer());
+  if (!is_laid && !HasRules(&area)) return;        // nobody cares
+  if (top_ && (is_laid || &area == top_)) return;  // what is being laid out changes by that, and comes to it anyway
   area.is_marked_ = true;
   marked_.push_back(&area);
 }
@@ -24,28 +37,38 @@ void Layout::Forget(Area& area) { std::ranges::replace(marked_, &area, nullptr);
 
 void Layout::Run() {
   The<Canvases>().Fit();
-  // Laying out marks areas in turn. Those that it has visited are done; the others lie further down and come later.
+  // What stretches in an area that was laid out, and has rules of its own, is marked meanwhile and comes later.
   for (size_t i = 0; i < marked_.size(); ++i) {
-    Area* top = marked_[i];
-    if (!top || !std::exchange(top->is_marked_, false) || !top->IsActive()) continue;
-    while (top->Outer() && !top->Outer()->parts.rules.empty()) top = top->Outer();
-    LayOut(*top, kHorizontal);
-    LayOut(*top, kVertical);  // heights may depend on widths
-    top->is_marked_ = false;
+    if (!marked_[i] || !marked_[i]->is_marked_ || !marked_[i]->IsActive()) continue;
+    top_ = marked_[i];
+    while (HasRules(top_->Outer())) top_ = top_->Outer();
+    Guard("A layout", [this] {
+      for (Axis axis : {kHorizontal, kVertical}) {  // heights may depend on widths
+        SizeByContent(*top_, axis);
+        PlaceContent(*top_, axis);
+      }
+    });
+  }
+  for (Area* area : marked_) {
+    if (area) area->is_marked_ = false;
   }
   marked_.clear();
+  top_ = nullptr;
 }
 
-void Layout::LayOut(Area& area, Axis axis) {
-  if (area.parts.rules.empty()) return;
+/// From the innermost outwards, so that those around know the sizes.
+void Layout::SizeByContent(Area& area, Axis axis) {
+  if (!HasRules(&area)) return;
+  ForEachWithin(area, [axis](Area& inner) { SizeByContent(inner, axis); });
+  for (LayoutRule* rule : area.parts.rules) rule->SizeArea(axis);
+}
+
+/// From the outermost inwards. An area that sizes itself has the last word.
+void Layout::PlaceContent(Area& area, Axis axis) {
+  area.is_marked_ = false;
   for (LayoutRule* rule : area.parts.rules) rule->SizeArea(axis);
   for (LayoutRule* rule : area.parts.rules) rule->PlaceChildren(axis);
-  for (int i = 0; i < area.object().ChildCount(); ++i) {
-    Area* inner = Area::Of(area.object().Child(i));
-    if (!inner || !inner->IsActive()) continue;
-    inner->is_marked_ = false;
-    LayOut(*inner, axis);
-  }
+  if (HasRules(&area)) ForEachWithin(area, [axis](Area& inner) { PlaceContent(inner, axis); });
 }
 
 }  // namespace engine

@@ -20,9 +20,11 @@ class Layout {
   void Forget(Area& area);
 
  private:
-  static void LayOut(Area& area, Axis axis);
+  static void SizeByContent(Area& area, Axis axis);
+  static void PlaceContent(Area& area, Axis axis);
 
   std::vector<Area*> marked_;
+  Area* top_ = nullptr;  // of what is being laid out
 };
 
 }  // namespace engine
