@@ -125,15 +125,22 @@ std::vector<SceneObject*> Scenes::Roots() const {
   return roots;
 }
 
+/// The active object at the end of a path that begins with this one's own name.
+static SceneObject* FollowPath(SceneObject& object, std::string_view path) {
+  std::string_view first = path.substr(0, path.find('/'));
+  if (!object.IsActive() || object.name != first) return nullptr;
+  if (first.size() == path.size()) return &object;
+  for (int i = 0; i < object.ChildCount(); ++i) {
+    if (SceneObject* found = FollowPath(object.Child(i), path.substr(first.size() + 1))) return found;
+  }
+  return nullptr;
+}
+
 static SceneObject* FindNamed(SceneObject& object, std::string_view path) {
   if (!object.IsActive()) return nullptr;
-  std::string_view first = path.substr(0, path.find('/'));
-  if (object.name == first) {
-    SceneObject* found = first.size() == path.size() ? &object : object.Find(path.substr(first.size() + 1));
-    if (found && found->IsActive()) return found;
-  }
-  for (SceneObject* child : object.Children()) {
-    if (SceneObject* found = FindNamed(*child, path)) return found;
+  if (SceneObject* found = FollowPath(object, path)) return found;
+  for (int i = 0; i < object.ChildCount(); ++i) {
+    if (SceneObject* found = FindNamed(object.Child(i), path)) return found;
   }
   return nullptr;
 }

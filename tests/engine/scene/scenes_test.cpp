@@ -153,4 +153,16 @@ TEST_F(SceneFiles, CanBeChangedFromWithinWhatEnds) {
   EXPECT_EQ(scenes.Loaded().size(), 1u);
 }
 
+TEST_F(SceneFiles, FindTheLivingCopyBehindTheHiddenTemplateOfItsName) {
+  SceneObject& list = Make("List");
+  Make("Item", &list).SetActive(false);
+  SceneObject& row = Make("Row", &list);
+  SceneObject& item = Make("Item", &list);
+  SceneObject& label = Make("Label", &item);
+  EXPECT_EQ(scenes.FindObject("List/Item"), &item);
+  EXPECT_EQ(scenes.FindObject("Item/Label"), &label);
+  EXPECT_EQ(scenes.FindObject("/List/Row"), &row);
+  EXPECT_EQ(scenes.FindObject("List/Label"), nullptr);
+}
+
 }  // namespace
