@@ -156,7 +156,7 @@ static void AddCorners(const SceneObject& of, const Matrix4& to_space, Box& box)
 
 Rect Area::Bounds(const SceneObject& of, const Transform& space) {
   Box box;
-  AddCorners(of, glm::inverse(space.WorldMatrix()), box);
+  AddCorners(of, space.ToLocalMatrix(), box);
   return box.ToRect();
 }
 
@@ -172,7 +172,8 @@ std::optional<Vector3> Area::WorldPoint(Vector2 pixel, const Camera* camera) con
 
 std::optional<Vector2> Area::LocalPoint(Vector2 pixel, const Camera* camera) const {
   std::optional<Vector3> point = WorldPoint(pixel, camera);
-  if (!point) return {};
+  Vector3 scale = object().Scale();
+  if (!point || scale.x == 0 || scale.y == 0) return {};
   return Vector2(object().ToLocal(*point));
 }
 

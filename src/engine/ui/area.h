@@ -70,7 +70,7 @@ class Area : public Component, private Placement {
   bool Contains(Vector2 pixel, const Camera* camera) const;
   Rect OnScreen(const Camera* camera) const;  // the smallest box of pixels around it
 
-  /// The components of its object that drawing and layout ask for all the time. They enter and leave by themselves.
+  /// The components of its object that drawing and layout ask for all the time.
   struct Parts {
     Canvas* canvas = nullptr;  // also one that is switched off
     CanvasGroup* group = nullptr;
@@ -80,6 +80,18 @@ class Area : public Component, private Placement {
     std::vector<LayoutRule*> rules;
   };
   Parts parts;
+
+  /// They enter and leave by themselves: Area::Enter(*this, &Area::Parts::mask). One that leaves late doesn't take the
+  /// place from the one that has replaced it.
+  template <class Part>
+  static void Enter(Part& part, Part* Parts::*place) {
+    On(part.object()).parts.*place = &part;
+  }
+  template <class Part>
+  static void Leave(Part& part, Part* Parts::*place) {
+    Area* area = Of(part.object());
+    if (area && area->parts.*place == &part) area->parts.*place = nullptr;
+  }
 
   static void Describe(TypeOf<Area>& type);
 

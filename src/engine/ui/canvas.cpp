@@ -11,16 +11,14 @@
 namespace engine {
 
 void Canvas::TurnedOn() {
-  Area::On(object()).parts.canvas = this;
+  Area::Enter(*this, &Area::Parts::canvas);
   The<Canvases>().Add(*this);
   Fit();
 }
 
 void Canvas::TurnedOff() { The<Canvases>().Remove(*this); }
 
-void Canvas::Detached() {
-  if (Area* area = Area::Of(object())) area->parts.canvas = nullptr;
-}
+void Canvas::Detached() { Area::Leave(*this, &Area::Parts::canvas); }
 
 Canvas& Canvas::Outermost() {
   Canvas* outermost = this;

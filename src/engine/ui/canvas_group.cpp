@@ -7,12 +7,12 @@
 namespace engine {
 
 void CanvasGroup::TurnedOn() {
-  Area::On(object()).parts.group = this;
+  Area::Enter(*this, &Area::Parts::group);
   The<Canvases>().Change();
 }
 
 void CanvasGroup::TurnedOff() {
-  Area::On(object()).parts.group = nullptr;
+  Area::Leave(*this, &Area::Parts::group);
   The<Canvases>().Change();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/ui/area.h"
@@ -89,7 +90,9 @@ void Canvases::Gather(SceneObject& object, size_t layer, Shown around) {
 static bool PassesFilters(const SceneObject* object, Vector2 pixel, const Camera* eye) {
   for (; object; object = object->Parent()) {
     for (HitFilter* filter : object->All<HitFilter>()) {
-      if (!filter->IsHit(pixel, eye)) return false;
+      bool is_hit = true;  // also if the filter fails
+      Guard("A hit filter", [&] { is_hit = filter->IsHit(pixel, eye); });
+      if (!is_hit) return false;
     }
     const Area* area = Area::Of(*object);
     if (area && area->parts.canvas && area->parts.canvas->own_order) break;

@@ -8,6 +8,7 @@
 #include "engine/ui/canvases.h"
 #include "engine/ui/graphics/graphic.h"
 #include "engine/ui/graphics/mask.h"
+#include "engine/ui/layout/grid_layout.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -203,6 +204,30 @@ TEST_F(CanvasTest, GroupsFadeWhatIsBelowThem) {
   EXPECT_EQ(The<engine::Canvases>().BackToFront()[0].group->TotalAlpha(), 0.25f);
   group.ignores_outer = true;
   EXPECT_EQ(The<engine::Canvases>().BackToFront()[0].group->TotalAlpha(), 0.5f);
+}
+
+TEST_F(CanvasTest, AComponentCanReplaceAnotherWithinAFrame) {
+  Plain& former = Show("graphic", MakeCanvas("canvas").object());
+  SceneObject& object = former.object();
+  former.Destroy();
+  object.Add<CanvasGroup>().Destroy();
+  Plain& next = object.Add<Plain>();
+  object.Add<CanvasGroup>().alpha = 0.5f;
+  Frames();
+  const auto& shown = The<engine::Canvases>().BackToFront();
+  ASSERT_EQ(shown.size(), 1u);
+  EXPECT_EQ(shown[0].graphic, &next);
+  EXPECT_EQ(shown[0].group->TotalAlpha(), 0.5f);
+}
+
+TEST_F(CanvasTest, WhatIsShownCanBeHiddenAfterItsAreaHasGone) {
+  SceneObject& object = Show("graphic", MakeCanvas("canvas").object()).object();
+  object.Add<engine::Mask>();
+  auto& grid = object.Add<engine::GridLayout>();
+  object.Get<Area>()->DestroyNow();
+  grid.SetSpacing({1, 1});
+  object.SetActive(false);
+  EXPECT_EQ(Order(), "");
 }
 
 }  // namespace

@@ -61,6 +61,12 @@ TEST_F(Buttons, AreClickedOnlyWhereTheyCanBeUsed) {
   EXPECT_EQ(clicks, 2);
 }
 
+TEST_F(Buttons, AreClickedOnceAlsoIfTheirClickClicksThem) {
+  button.on_click.Bind({button, "Click", {}});
+  button.Click();
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(Buttons, ShowTheirStateByATint) {
   auto& image = *button.object().Get<Image>();
   image.SetColor({1, 0.5f, 1, 1});

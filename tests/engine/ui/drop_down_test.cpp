@@ -83,6 +83,13 @@ TEST_F(DropDowns, TurnTheListUpwardsAtTheEdgeOfTheScreen) {
   EXPECT_EQ(heard, std::vector<int>{2});
 }
 
+TEST_F(DropDowns, StayClosedWhereNoCanvasShowsThem) {
+  drop_down.object().SetParent(nullptr);
+  drop_down.Open();
+  EXPECT_FALSE(drop_down.IsOpen());
+  ExpectLogged("can't open");
+}
+
 TEST_F(DropDowns, ClampTheirValue) {
   drop_down.SetValue(7);
   drop_down.SetValue(2);

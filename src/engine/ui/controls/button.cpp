@@ -1,9 +1,13 @@
 #include "engine/ui/controls/button.h"
 
+#include <utility>
+
 namespace engine {
 
 void Button::Click() {
-  if (IsUsable()) on_click.Raise();
+  if (!IsUsable() || std::exchange(is_clicking_, true)) return;
+  on_click.Raise();
+  is_clicking_ = false;
 }
 
 void Button::Describe(TypeOf<Button>& type) {

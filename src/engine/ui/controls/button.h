@@ -14,6 +14,9 @@ class Button : public Control, public PointerClickHandler, public SubmitHandler 
   void Click();  // as if the player did
 
   static void Describe(TypeOf<Button>& type);
+
+ private:
+  bool is_clicking_ = false;  // what a click leads to is no other click
 };
 
 }  // namespace engine

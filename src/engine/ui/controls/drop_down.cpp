@@ -75,13 +75,18 @@ void DropDown::Open() {
     The<Log>().Error('"' + object().Path() + "\" can't open: its list has no DropDownItem");
     return;
   }
+  auto* canvas = object().GetAbove<Canvas>();
+  if (!canvas) {
+    The<Log>().Error('"' + object().Path() + "\" can't open: it is on no canvas");
+    return;
+  }
   open_list_ = list->Copy(list->Parent());
   PutInFront(*open_list_, kListOrder);
   open_list_->SetActive(true);
   FillList();
   FitList();
 
-  cover_ = object().GetAbove<Canvas>()->Outermost().object().AddChild("Cover of a list");
+  cover_ = canvas->Outermost().object().AddChild("Cover of a list");
   cover_->layer = object().layer;
   PutInFront(*cover_, kListOrder - 1);
   Area& area = cover_->Add<TouchArea>().area();

@@ -13,13 +13,13 @@ namespace engine {
 Area& Graphic::area() const { return Area::On(object()); }
 
 void Graphic::TurnedOn() {
-  area().parts.graphic = this;
+  Area::Enter(*this, &Area::Parts::graphic);
   The<Canvases>().Change();
   Behaviour::TurnedOn();
 }
 
 void Graphic::TurnedOff() {
-  area().parts.graphic = nullptr;
+  Area::Leave(*this, &Area::Parts::graphic);
   The<Canvases>().Change();
   Behaviour::TurnedOff();
 }

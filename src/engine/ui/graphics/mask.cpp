@@ -8,12 +8,12 @@
 namespace engine {
 
 void Mask::TurnedOn() {
-  Area::On(object()).parts.mask = this;
+  Area::Enter(*this, &Area::Parts::mask);
   The<Canvases>().Change();
 }
 
 void Mask::TurnedOff() {
-  Area::On(object()).parts.mask = nullptr;
+  Area::Leave(*this, &Area::Parts::mask);
   The<Canvases>().Change();
 }
 

@@ -27,12 +27,12 @@ Wish WishOf(const Area& area, Axis axis) {
 }
 
 void LayoutElement::TurnedOn() {
-  Area::On(object()).parts.element = this;
+  Area::Enter(*this, &Area::Parts::element);
   Relayout();
 }
 
 void LayoutElement::TurnedOff() {
-  Area::On(object()).parts.element = nullptr;
+  Area::Leave(*this, &Area::Parts::element);
   Relayout();
 }
 

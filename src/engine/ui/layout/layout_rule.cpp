@@ -5,16 +5,16 @@
 
 namespace engine {
 
-Area& LayoutRule::area() const { return *Area::Of(object()); }
+Area& LayoutRule::area() const { return Area::On(object()); }
 
 void LayoutRule::TurnedOn() {
-  Area::On(object()).parts.rules.push_back(this);
+  area().parts.rules.push_back(this);
   Relayout();
   Behaviour::TurnedOn();
 }
 
 void LayoutRule::TurnedOff() {
-  std::erase(area().parts.rules, this);
+  if (Area* area = Area::Of(object())) std::erase(area->parts.rules, this);
   Behaviour::TurnedOff();
 }
 
