@@ -16,34 +16,38 @@
 
 namespace engine {
 
-void FrameLoop::Step(float seconds) {
-  auto& life = The<LifeCycle>();
-  auto& routines = The<Routines>();
+/// Every step is guarded: one that fails costs a line in the log, and the others are made all the same.
+template <class Service, class... Parameters>
+static void Do(const char* step, void (Service::*call)(Parameters...), std::type_identity_t<Parameters>... arguments) {
+  Guard(step, [&] { (The<Service>().*call)(arguments...); });
+}
 
-  The<Clock>().Advance(seconds);
-  ReportEvents();
-  The<MainThread>().RunPosted();
+void FrameLoop::Step(float seconds) {
+  const Clock& clock = The<Clock>();
+  Do("The clock", &Clock::Advance, seconds);
+  Do("Telling of a pause or the end", &FrameLoop::ReportEvents);
+  Do("Results of other threads", &MainThread::RunPosted);
   Call(Phase::Input);  // windows and tools report what the person did
-  The<Input>().Update();
-  The<Gestures>().FollowFingers();
-  The<Pointers>().Update();
-  The<Gestures>().Tell();
-  life.Start();
-  The<Navigation>().Walk(The<Clock>().FrameTime());
-  RunFixedSteps();
-  The<Tweens>().Advance();
-  life.Update();
-  routines.Resume();
-  The<Animations>().Advance(The<Clock>().FrameTime());
-  life.LateUpdate();
+  Do("Input", &Input::Update);
+  Do("Gestures", &Gestures::FollowFingers);
+  Do("Pointers", &Pointers::Update);
+  Do("Gestures", &Gestures::Tell);
+  Do("Starting components", &LifeCycle::Start);
+  Do("Walking", &Navigation::Walk, clock.FrameTime());
+  Do("Fixed steps", &FrameLoop::RunFixedSteps);
+  Do("Tweens", &Tweens::Advance);
+  Do("Updates", &LifeCycle::Update);
+  Do("Routines", &Routines::Resume);
+  Do("Animations", &Animations::Advance, clock.FrameTime());
+  Do("Late updates", &LifeCycle::LateUpdate);
   Call(Phase::LateTick);
-  The<Sounds>().Advance(The<Clock>().UnscaledFrameTime());
+  Do("Sounds", &Sounds::Advance, clock.UnscaledFrameTime());
   Call(Phase::Layout);
   Call(Phase::Draw);
-  routines.ResumeEndOfFrame();
-  life.DestroyDoomed();
-  The<Scenes>().LoadRequested();
-  if (has_quit_) The<MainThread>().RunPosted();  // there is no next frame
+  Do("Routines at the end of a frame", &Routines::ResumeEndOfFrame);
+  Do("Destroying objects", &LifeCycle::DestroyDoomed);
+  Do("Loading scenes", &Scenes::LoadRequested);
+  if (has_quit_) Do("Results of other threads", &MainThread::RunPosted);  // there is no next frame
 }
 
 void FrameLoop::Call(Phase phase) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <utility>
 #include <vector>
@@ -30,7 +31,7 @@ class FrameLoop {
   void RunFixedSteps();
   void Call(Phase phase);
 
-  std::vector<std::pair<Phase, std::function<void()>>> calls_;
+  std::deque<std::pair<Phase, std::function<void()>>> calls_;  // one that runs may add others
   std::vector<Event> events_;
   double fixed_time_ = 0;  // game time up to which fixed steps were made
   bool has_quit_ = false;

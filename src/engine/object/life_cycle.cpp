@@ -82,10 +82,12 @@ void LifeCycle::Bury(std::unique_ptr<Object> remains) { buried_.push_back(std::m
 void LifeCycle::DestroyDoomed() {
   for (size_t i = 0; i < doomed_.size(); ++i) {  // ending one may doom others
     Object* object = doomed_[i].Get();
-    if (auto* scene_object = dynamic_cast<SceneObject*>(object))
-      scene_object->DestroyNow();
-    else if (auto* component = dynamic_cast<Component*>(object))
-      component->DestroyNow();
+    Guard("Destroying an object", [&] {
+      if (auto* scene_object = dynamic_cast<SceneObject*>(object))
+        scene_object->DestroyNow();
+      else if (auto* component = dynamic_cast<Component*>(object))
+        component->DestroyNow();
+    });
   }
   doomed_.clear();
   while (!buried_.empty()) {
