@@ -49,6 +49,7 @@ class Object {
  protected:
   /// Makes every Ref to this object read as none from now on.
   void EndLife();
+  bool HasEnded() const { return life_ && !life_->alive; }
 
  private:
   template <class T>

@@ -108,6 +108,7 @@ void SceneObject::Destroy() { The<LifeCycle>().Doom(*this); }
 
 void SceneObject::DestroyNow() {
   if (is_gone_) return;
+  Siblings();  // a template throws here, while it is whole
   is_gone_ = true;
   RefreshActivity();
   TellDestroyed();
@@ -119,6 +120,7 @@ void SceneObject::DestroyNow() {
 }
 
 void SceneObject::TellDestroyed() {
+  is_gone_ = true;
   for (Component* component : Components()) {
     if (component->is_created_ && !component->is_gone_) {
       Guard("Destroying a component", [&] { component->OnDestroy(); });
@@ -133,13 +135,12 @@ void SceneObject::TellDestroyed() {
 void SceneObject::EndLives() {
   EndLife();
   for (const auto& component : components_) component->EndLife();
-  for (const auto& child : children_) {
-    child->is_gone_ = true;
-    child->EndLives();
-  }
+  for (const auto& child : children_) child->EndLives();
 }
 
-void SceneObject::SurviveSceneChanges() { The<Scenes>().Keep(Root()); }
+void SceneObject::SurviveSceneChanges() {
+  if (!is_gone_) The<Scenes>().Keep(Root());
+}
 
 void SceneObject::Describe(TypeOf<SceneObject>& type) {
   type.ForScripts("Engine").Field<&SceneObject::name>()

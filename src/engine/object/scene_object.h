@@ -89,7 +89,6 @@ class SceneObject final : public Transform {
 
   bool active_self_ = true;
   bool is_active_ = false;
-  bool is_gone_ = false;
   std::vector<std::unique_ptr<Component>> components_;
 };
 

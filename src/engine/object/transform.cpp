@@ -55,6 +55,16 @@ const Matrix4& Transform::WorldMatrix() const {
   return world_;
 }
 
+Matrix4 Transform::ToLocalMatrix() const {
+  Matrix4 local = glm::mat4_cast(glm::conjugate(rotation_));
+  for (int axis = 0; axis < 3; ++axis) {
+    float factor = 1 / scale_[axis];
+    for (int column = 0; column < 3; ++column) local[column][axis] *= std::isfinite(factor) ? factor : 0;
+  }
+  local = glm::translate(local, -position_);
+  return parent_ ? local * parent_->ToLocalMatrix() : local;
+}
+
 Quaternion Transform::Rotation() const { return parent_ ? parent_->Rotation() * rotation_ : rotation_; }
 
 Vector3 Transform::Scale() const { return parent_ ? parent_->Scale() * scale_ : scale_; }
@@ -80,12 +90,13 @@ bool Transform::IsBelow(const Transform& other) const {
 
 std::vector<std::unique_ptr<SceneObject>>& Transform::Siblings() const {
   if (parent_) return parent_->children_;
-  if (!scene_) throw NoObject("a template has no place among others");
+  if (!scene_) throw NoObject("the template \"" + Path() + "\" has no place among others");
   return scene_->roots_;
 }
 
 void Transform::SetParent(SceneObject* parent, bool stay) {
-  if (parent == parent_) return;
+  if (parent == parent_ || is_gone_) return;
+  if (parent && parent->HasEnded()) throw NoObject("an object can't be put below one that is gone");
   if (parent && parent->IsBelow(*this)) throw std::invalid_argument("an object can't be put below itself");
   Vector3 position = Position(), scale = Scale();
   Quaternion rotation = Rotation();
@@ -149,6 +160,7 @@ int Transform::SiblingIndex() const {
 }
 
 void Transform::SetSiblingIndex(int index) {
+  if (is_gone_) return;
   auto& siblings = Siblings();
   auto from = siblings.begin() + SiblingIndex();
   auto to = siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size()) - 1);

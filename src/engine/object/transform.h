@@ -45,7 +45,9 @@ class Transform : public Object {
 
   const Matrix4& WorldMatrix() const;
   Vector3 ToWorld(Vector3 local_point) const { return Vector3(WorldMatrix() * Vector4(local_point, 1)); }
-  Vector3 ToLocal(Vector3 point) const { return Vector3(glm::inverse(WorldMatrix()) * Vector4(point, 1)); }
+  /// The way back. Where the object is flat, with a scale of 0, everything lies at 0.
+  Matrix4 ToLocalMatrix() const;
+  Vector3 ToLocal(Vector3 point) const { return Vector3(ToLocalMatrix() * Vector4(point, 1)); }
   Vector3 DirectionToWorld(Vector3 local) const { return Rotation() * local; }
   Vector3 DirectionToLocal(Vector3 direction) const { return glm::inverse(Rotation()) * direction; }
 
@@ -92,6 +94,7 @@ class Transform : public Object {
   Scene* scene_ = nullptr;  // null for a template and its parts
   std::vector<std::unique_ptr<SceneObject>> children_;
   Placement* placement_ = nullptr;
+  bool is_gone_ = false;  // or about to be: it stays where it is
 };
 
 }  // namespace engine

@@ -11,13 +11,18 @@ static std::vector<Collider2D*> active;
 void Collider2D::TurnedOn() { active.push_back(this); }
 void Collider2D::TurnedOff() { std::erase(active, this); }
 
+static bool CanBeHit(const SceneObject& object, uint32_t layers) {
+  Vector3 scale = object.Scale();
+  return Includes(layers, object.layer) && scale.x != 0 && scale.y != 0;
+}
+
 std::vector<RayHit> Collider2D::RaycastAll(const Ray& ray, uint32_t layers) {
   Vector3 direction = Normalized(ray.direction);
   std::vector<RayHit> hits;
   for (const Collider2D* collider : active) {
     SceneObject& object = collider->object();
-    if (!Includes(layers, object.layer)) continue;
-    Matrix4 to_local = glm::inverse(object.WorldMatrix());
+    if (!CanBeHit(object, layers)) continue;
+    Matrix4 to_local = object.ToLocalMatrix();
     Vector3 start(to_local * Vector4(ray.origin, 1)), way(to_local * Vector4(direction, 0));
     float distance = -start.z / way.z;
     if (!(distance >= 0 && std::isfinite(distance))) continue;
@@ -40,7 +45,7 @@ std::optional<RayHit> Collider2D::Linecast(Vector2 from, Vector2 to, uint32_t la
   float length = glm::distance(from, to);
   for (const Collider2D* collider : active) {
     SceneObject& object = collider->object();
-    if (!Includes(layers, object.layer)) continue;
+    if (!CanBeHit(object, layers)) continue;
     float depth = object.Position().z;
     Vector2 start = Vector2(object.ToLocal({from, depth})) - collider->offset;
     Vector2 way = Vector2(object.ToLocal({to, depth})) - collider->offset - start;

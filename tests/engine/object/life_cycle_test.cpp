@@ -94,6 +94,26 @@ TEST_F(LifeCycle, SurvivesChangesFromInsideItsHooks) {
                                 "killer destroyed", "bystander update"}));
 }
 
+TEST_F(LifeCycle, LeavesWhatIsGoneWhereItIs) {
+  SceneObject& pool = Make("pool");
+  SceneObject& object = Make("a");
+  SceneObject& child = Make("child", &object);
+  object.Add<Recorder>().on_call = [&](const std::string& hook) {
+    if (hook != "update") return;
+    object.DestroyNow();
+    for (SceneObject* gone : {&object, &child}) {
+      gone->SetParent(&pool);
+      gone->SetSiblingIndex(0);
+      gone->SurviveSceneChanges();
+    }
+    EXPECT_THROW(pool.SetParent(&object), engine::NoObject);
+  };
+  Frames();
+  EXPECT_EQ(pool.ChildCount(), 0);
+  EXPECT_EQ(The<engine::Scenes>().Roots(), std::vector{&pool});
+  TakeCalls();
+}
+
 TEST_F(LifeCycle, GoesOnWithWhatTurnsItselfOnAgain) {
   auto& stubborn = Make("a").Add<Recorder>();
   Frames();
