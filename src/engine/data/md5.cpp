@@ -7,10 +7,22 @@
 namespace engine {
 
 std::string Md5(std::string_view bytes) {
-  unsigned char digest[16];
-  if (!EVP_Digest(bytes.data(), bytes.size(), digest, nullptr, EVP_md5(), nullptr)) {
+  Md5Stream stream;
+  stream.Add(bytes);
+  return stream.Finish();
+}
+
+Md5Stream::Md5Stream() : context_(EVP_MD_CTX_new(), EVP_MD_CTX_free) {
+  if (!EVP_DigestInit_ex(context_.get(), EVP_md5(), nullptr)) {
     throw std::runtime_error("there is no MD5 on this machine");
   }
+}
+
+void Md5Stream::Add(std::string_view bytes) { EVP_DigestUpdate(context_.get(), bytes.data(), bytes.size()); }
+
+std::string Md5Stream::Finish() {
+  unsigned char digest[16];
+  EVP_DigestFinal_ex(context_.get(), digest, nullptr);
   std::string text;
   for (unsigned char byte : digest) {
     text += "0123456789abcdef"[byte >> 4];

@@ -65,9 +65,9 @@ HttpRequest Http::Start(std::shared_ptr<Transfer> transfer) {
 
 HttpRequest Http::Get(const std::string& url) { return Start(Make(url, "http,https,file")); }
 
-HttpRequest Http::Download(const std::string& url, std::string path) {
+HttpRequest Http::Download(const std::string& url, std::string path, const std::string& md5) {
   auto transfer = Make(url, "http,https,file");
-  transfer->ReceiveInto(std::move(path));
+  transfer->ReceiveInto(std::move(path), md5);
   return Start(std::move(transfer));
 }
 

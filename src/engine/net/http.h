@@ -57,9 +57,16 @@ struct FtpLogin {
 
 /// Transfers over the network. They run on a thread of their own, and end at the start of a frame. They write nothing
 /// to the log: addresses can hold secrets.
+///
+/// A server is never asked for more than kMostAtOnce things at a time. The next one is asked for as soon as another has
+/// arrived, also within a frame.
 class Http {
  public:
   using Form = std::vector<std::pair<std::string, std::string>>;
+  static constexpr int kMostAtOnce = 10;
+  // Errors that one can act on.
+  static constexpr const char* kTimedOut = "Timed out";
+  static constexpr const char* kOtherFile = "The server sent another file than was wanted";
 
   Http();
   ~Http();
@@ -68,7 +75,10 @@ class Http {
   /// From an http, https or file address into memory.
   HttpRequest Get(const std::string& url);
   /// The same into a file, which appears, or is replaced, when all of it is there.
-  HttpRequest Download(const std::string& url, std::string path);
+  ///
+  /// If its digest is known, another file is an error. The download then doesn't wait until the disk has all of it,
+  /// which is much faster for many files: whoever opens it after a power cut can tell.
+  HttpRequest Download(const std::string& url, std::string path, const std::string& md5 = {});
   /// The status only, also that of a redirect.
   HttpRequest Head(const std::string& url);
   HttpRequest Post(const std::string& url, const Form& form);
@@ -77,7 +87,7 @@ class Http {
   HttpRequest FtpFetch(const std::string& url, const FtpLogin& login);
 
   // They hold for the requests that are made afterwards.
-  float silence_limit = 60;               // seconds without a byte until a transfer is given up
+  float silence_limit = 10;               // seconds without a byte until a transfer is given up
   int64_t size_limit = int64_t{1} << 30;  // bytes of an answer
 
   /// Ends all transfers and refuses new ones.

@@ -31,9 +31,9 @@ PartFile::~PartFile() {
 
 bool PartFile::Write(const char* bytes, size_t count) { return file_ && std::fwrite(bytes, 1, count, file_) == count; }
 
-bool PartFile::Complete() {
+bool PartFile::Complete(bool waits_for_disk) {
   // All of it is on the disk before the old one goes.
-  if (!file_ || std::fflush(file_) != 0 || fsync(fileno(file_)) != 0) return false;
+  if (!file_ || std::fflush(file_) != 0 || (waits_for_disk && fsync(fileno(file_)) != 0)) return false;
   if (std::rename(part_.c_str(), path_.c_str()) != 0) return false;
   return std::fclose(std::exchange(file_, nullptr)) == 0;
 }

@@ -15,7 +15,7 @@ class PartFile {
 
   const std::string& path() const { return path_; }
   bool Write(const char* bytes, size_t count);
-  bool Complete();
+  bool Complete(bool waits_for_disk = true);
 
  private:
   std::string path_, part_;

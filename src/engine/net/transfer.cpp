@@ -5,6 +5,8 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/net/http.h"
+
 namespace engine {
 
 /// Names of files may hold spaces and letters that an address may not.
@@ -40,6 +42,12 @@ Transfer::Transfer(const std::string& url, const char* schemes, float silence_li
 }
 
 Transfer::~Transfer() { curl_easy_cleanup(curl_); }
+
+void Transfer::ReceiveInto(std::string path, const std::string& md5) {
+  file_.emplace(std::move(path));
+  wanted_md5_ = md5;
+  if (!md5.empty()) md5_.emplace();
+}
 
 void Transfer::Send(std::string bytes) {
   to_send_ = std::move(bytes);
@@ -81,6 +89,7 @@ bool Transfer::Take(const char* bytes, size_t count) {
     result_.body.append(bytes, count);
     return true;
   }
+  if (md5_) md5_->Add({bytes, count});
   return file_->Write(bytes, count) || Fail("Can't write " + file_->path());
 }
 
@@ -90,9 +99,10 @@ int Transfer::OnProgress(void* self, curl_off_t total, curl_off_t received, curl
   transfer.received_ = received;
 
   auto now = Time::now();
-  if (std::exchange(transfer.moved_, received + sent) != received + sent) transfer.last_move_ = now;
-  bool is_silent = now - transfer.last_move_ > transfer.silence_limit_;
-  if (is_silent) transfer.Fail("Timed out");
+  bool has_moved = std::exchange(transfer.moved_, received + sent) != received + sent;
+  if (has_moved || !transfer.last_move_) transfer.last_move_ = now;
+  bool is_silent = now - *transfer.last_move_ > transfer.silence_limit_;
+  if (is_silent) transfer.Fail(Http::kTimedOut);
   return is_silent || transfer.is_aborted_;
 }
 
@@ -108,8 +118,15 @@ void Transfer::Finish(CURLcode code) {
   if (result_.error.empty() && code == CURLE_ABORTED_BY_CALLBACK) Fail("Aborted");
   if (result_.error.empty() && code != CURLE_OK) Fail(*curl_error_ ? curl_error_ : curl_easy_strerror(code));
   if (result_.error.empty() && status >= 400) Fail("The server answered " + result_.status_text);
-  if (result_.error.empty() && file_ && !file_->Complete()) Fail("Can't write " + file_->path());
+  if (result_.error.empty() && file_) CompleteFile();
   file_.reset();
+}
+
+void Transfer::CompleteFile() {
+  if (md5_ && md5_->Finish() != wanted_md5_)
+    Fail(Http::kOtherFile);
+  else if (!file_->Complete(!md5_))
+    Fail("Can't write " + file_->path());
 }
 
 void Transfer::End() {

@@ -10,6 +10,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/data/md5.h"
 #include "engine/net/part_file.h"
 
 namespace engine {
@@ -28,7 +29,7 @@ class Transfer {
   void Set(CURLoption option, Value value) {
     curl_easy_setopt(curl_, option, value);
   }
-  void ReceiveInto(std::string path) { file_.emplace(std::move(path)); }
+  void ReceiveInto(std::string path, const std::string& md5);  // without one, any file is right
   void Send(std::string bytes);
 
   // On the transfer thread.
@@ -62,17 +63,20 @@ class Transfer {
 
   bool Take(const char* bytes, size_t count);
   bool Fail(std::string error);  // gives false
+  void CompleteFile();
 
   // The transfer thread's, once it has started.
   CURL* curl_ = curl_easy_init();
   char curl_error_[CURL_ERROR_SIZE] = "";
   const int64_t size_limit_;
   const Time::duration silence_limit_;
-  Time::time_point last_move_ = Time::now();
-  int64_t moved_ = 0, size_ = 0;  // bytes both ways, and of the answer
+  std::optional<Time::time_point> last_move_;  // none while it waits for its turn
+  int64_t moved_ = 0, size_ = 0;               // bytes both ways, and of the answer
   std::string to_send_;
   size_t sent_ = 0;
   std::optional<PartFile> file_;
+  std::string wanted_md5_;
+  std::optional<Md5Stream> md5_;
   Outcome result_;  // becomes the outcome at the end
 
   std::atomic<bool> is_aborted_ = false;

@@ -5,11 +5,15 @@
 
 #include "engine/base/service.h"
 #include "engine/frame/main_thread.h"
+#include "engine/net/http.h"
 #include "engine/net/transfer.h"
 
 namespace engine {
 
-TransferThread::TransferThread() : main_thread_(The<MainThread>()), thread_([this] { Run(); }) {}
+TransferThread::TransferThread() : main_thread_(The<MainThread>()) {
+  curl_multi_setopt(curl_, CURLMOPT_MAX_HOST_CONNECTIONS, long{Http::kMostAtOnce});
+  thread_ = std::thread([this] { Run(); });
+}
 
 TransferThread::~TransferThread() {
   Stop();
