@@ -1,19 +1,29 @@
 #include <cstdio>
-#include <cstring>
 #include <exception>
+#include <string_view>
 
 #include "assets/pack/package_builder.h"
 
 static const char* const kHelp =
-    "Usage: pack [--encipher] SOURCES PACKAGE\n\n"
+    "Usage: pack [--encipher | --independent | --publish] SOURCES PACKAGE\n\n"
     "Makes the package that the client runs from, if something has changed since the last time.\n"
-    "  --encipher  with enciphered and renamed files, and new keys for them\n";
+    "  --encipher     with enciphered and renamed files, and new keys for them\n"
+    "  --independent  one that needs no content server\n"
+    "  --publish      leaves the package as it is, and makes what has changed a new version for its content server\n";
 
 int main(int count, char** words) try {
-  const bool enciphers = count == 4 && std::strcmp(words[1], "--encipher") == 0;
-  if (count != 3 && !enciphers) return std::fputs(kHelp, stderr), 2;
-  const auto form = enciphers ? pelm::PackageForm::Enciphered : pelm::PackageForm::AsConfigured;
-  pelm::BuildPackage(words[count - 2], words[count - 1], form);
+  const std::string_view option = count == 4 ? words[1] : "";
+  if (count != 3 && option != "--encipher" && option != "--independent" && option != "--publish")
+    return std::fputs(kHelp, stderr), 2;
+  const char *sources = words[count - 2], *package = words[count - 1];
+  if (option == "--publish") {
+    std::printf("Version %s is on the content server\n", pelm::PublishContent(sources, package).c_str());
+    return 0;
+  }
+  pelm::BuildPackage(sources, package,
+                     option == "--encipher"      ? pelm::PackageForm::Enciphered
+                     : option == "--independent" ? pelm::PackageForm::Independent
+                                                 : pelm::PackageForm::AsConfigured);
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());

@@ -2,47 +2,26 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <map>
 #include <stdexcept>
 
-#include "assets/bundles/asset_bundle_manifest.h"
-#include "assets/files/asset_bundle_md5.h"
-#include "assets/files/xor_file_stream.h"
-#include "assets/files/zip_helper.h"
+#include "assets/files/content_version.h"
 #include "assets/pack/bundle_sources.h"
+#include "assets/pack/package_writer.h"
 #include "config/cipher/des_helper.h"
 #include "config/client/app_const.h"
-#include "config/client/client_config.h"
-#include "config/data/json_manager.h"
-#include "config/files/md5_job.h"
-#include "engine/base/parallel.h"
-#include "engine/base/service.h"
 #include "engine/data/json.h"
-#include "engine/device/device.h"
+#include "engine/data/number_text.h"
+#include "engine/data/text.h"
 #include "engine/device/files.h"
 
 namespace pelm {
 
 namespace fs = std::filesystem;
-using engine::BundleFile;
 using engine::Json;
 
 namespace {
 
 constexpr const char* kStampName = "/sources.txt";  // in the package: what it was made from
-
-std::string Read(const std::string& path) {
-  engine::FileContent content = engine::ReadFile(path);
-  if (!content) throw std::runtime_error(content.error);
-  return std::move(content.bytes);
-}
-
-/// Doesn't wait for the disk: a package that isn't whole has no stamp yet.
-void Write(const std::string& path, std::string_view bytes) {
-  fs::create_directories(fs::path(path).parent_path());
-  if (!(std::ofstream(path, std::ios::binary) << bytes).flush()) throw std::runtime_error("can't write " + path);
-}
 
 /// Changes whenever a source changes, or the program that packs them.
 std::string StampOf(const std::string& source, PackageForm form) {
@@ -56,7 +35,7 @@ std::string StampOf(const std::string& source, PackageForm form) {
   }
   add(fs::read_symlink("/proc/self/exe"));
   std::ranges::sort(lines);
-  std::string stamp = form == PackageForm::Enciphered ? "enciphered\n" : "";
+  std::string stamp = std::to_string(static_cast<int>(form)) + "\n";
   for (const std::string& line : lines) stamp += line;
   return stamp;
 }
@@ -72,98 +51,27 @@ void MakeKeys(Json& config) {
   }
 }
 
-/// A package that is being made, in the form that its settings ask for.
-class Package {
- public:
-  Package(std::string folder, const Json& config) : folder_(std::move(folder)) {
-    const std::string text = engine::WriteJson(config, true);
-    config_ = JsonManager::Deserialize<std::shared_ptr<ClientConfig>>(text).value();
-    Write(folder_ + "/resources/ClientConfig.json", text);
-  }
-
-  /// Copies what the package's sources hold as it is.
-  void AddFiles(const std::string& source) const {
-    for (const std::string& name : engine::FilesIn(source)) {
-      const std::string text = Read(source + "/" + name);
-      if (name == AppConst::ExtraFileName)
-        AddText(name, config_->encryptExtraName, text);
-      else if (name == AppConst::PkgCustomCfgFileName)
-        AddText(name, config_->encryptPkgCustomCfgName, text);
-      else
-        Write(folder_ + "/" + name, text);
-    }
-    for (const std::string& name : engine::FoldersIn(source)) {
-      constexpr auto kHow = fs::copy_options::recursive | fs::copy_options::skip_existing;
-      fs::copy(source + "/" + name, folder_ + "/" + name, kHow);
-    }
-  }
-
-  void AddServerFiles(const std::string& source) const {
-    const std::string name = IsEnciphered() ? config_->encrypServerJsonName : AppConst::LocalServerJsonZipFileName;
-    ZipHelper::ZipFileDirectory(source, folder_ + "/" + name);
-  }
-
-  void AddBundles(const std::vector<BundleSource>& bundles) const {
-    std::vector<AssetBundleMD5> entries(bundles.size());
-    std::map<std::string, std::string> names{{platform_, StoredName(platform_)}};
-    for (const BundleSource& bundle : bundles) names[bundle.content.name] = StoredName(bundle.content.name);
-
-    engine::ParallelFor(static_cast<int>(bundles.size()), [&](int i) {
-      const std::string& name = bundles[i].content.name;
-      std::string bytes = BundleFile::Write(bundles[i].content);
-      entries[i] = {name, static_cast<int64_t>(bytes.size()), MD5Job::Md5Sum(bytes)};
-      AddBundle(names.at(name), std::move(bytes));
-    });
-    AddBundle(names.at(platform_), BundleFile::Write({platform_, platform_, false, {ManifestOf(bundles)}}));
-
-    Json list = Json::object();
-    for (const AssetBundleMD5& entry : entries) {
-      list[entry.name] = {{"name", entry.name}, {"size", entry.size}, {"MD5", entry.MD5}};
-    }
-    const std::string text = engine::WriteJson(list, true), in_platform = platform_ + "/";
-    AddText(in_platform + AppConst::FilesSizeName, in_platform + config_->encryptFileListName, text);
-    AddText(in_platform + AppConst::FilesMD5Name, in_platform + config_->encryptFileListMD5Name, MD5Job::Md5Sum(text));
-    if (!config_->DESKey.empty()) {
-      AddText(in_platform + "ABDESNameDict.json", in_platform + config_->encrypABDESName,
-              JsonManager::Serialize(names));
-    }
-  }
-
- private:
-  bool IsEnciphered() const { return !config_->FileDESEncryptorKey.empty() && !config_->FileDESEncryptorIV.empty(); }
-
-  void AddText(const std::string& name, const std::string& enciphered_name, const std::string& text) const {
-    if (IsEnciphered())
-      Write(folder_ + "/" + enciphered_name,
-            DESHelper::Encryptor(text, config_->FileDESEncryptorKey, config_->FileDESEncryptorIV));
-    else
-      Write(folder_ + "/" + name, text);
-  }
-
-  std::string StoredName(const std::string& bundle) const {
-    return config_->DESKey.empty() ? bundle : DESHelper::GetRandomFileName();
-  }
-  void AddBundle(const std::string& stored_name, std::string bytes) const {
-    XORFileStream::XOR(bytes, config_->XORKey);
-    Write(folder_ + "/" + platform_ + "/" + stored_name, bytes);
-  }
-
-  static std::pair<std::string, std::string> ManifestOf(const std::vector<BundleSource>& bundles) {
-    Json dependencies = Json::object(), variants = Json::array();
-    for (const BundleSource& bundle : bundles) {
-      dependencies[bundle.content.name] = bundle.needs;
-      if (!bundle.content.name.ends_with(AppConst::ExtName)) variants.push_back(bundle.content.name);
-    }
-    return {"AssetBundleManifest.manifest.json",
-            engine::WriteJson({{"bundles", dependencies}, {"variants", variants}})};
-  }
-
-  const std::string folder_;
-  const std::string platform_ = engine::The<engine::Device>().platform;
-  std::shared_ptr<ClientConfig> config_;
-};
-
 }  // namespace
+
+/// Copies the sources into a folder, but for their bundles: the client reads what the servers say in its package, and
+/// has its content there too.
+static void MakeIndependent(const std::string& source, const std::string& target, const std::string& package) {
+  fs::create_directories(target);
+  for (const char* folder : {"/package", "/server"}) {
+    fs::copy(source + folder, target + folder, fs::copy_options::recursive);
+  }
+  const auto change = [](const std::string& path, const Json& members) {
+    Json file = engine::ParseJson(ReadPart(path));
+    file.update(members);
+    WritePart(path, engine::WriteJson(file, true));
+  };
+  change(target + "/package/" + AppConst::PkgCustomCfgFileName,
+         {{"isReadLocalServerJson", 1}, {"ReadLocalServerJsonLimitTime", "9999-12-31 00:00:00"}});
+  for (const auto& entry : fs::recursive_directory_iterator(target + "/server")) {
+    if (entry.path().filename() != "server_list.json") continue;
+    change(entry.path(), {{"patch_url", "file://" + fs::absolute(package).lexically_normal().string()}});
+  }
+}
 
 bool BuildPackage(const std::string& source, const std::string& target, PackageForm form) {
   const std::string stamp = StampOf(source, form);
@@ -172,18 +80,58 @@ bool BuildPackage(const std::string& source, const std::string& target, PackageF
     throw std::runtime_error(target + " is there already, and no package that could be replaced");
   }
 
-  const std::string fresh = target + ".new";
-  fs::remove_all(fresh);
-  Json config = engine::ParseJson(Read(source + "/package/resources/ClientConfig.json"));
-  if (form == PackageForm::Enciphered) MakeKeys(config);
-  const Package package(fresh, config);
-  package.AddFiles(source + "/package");
-  if (engine::IsFolder(source + "/server")) package.AddServerFiles(source + "/server");
+  const std::string fresh = target + ".new", changed = target + ".sources";
+  for (const std::string& folder : {fresh, changed}) fs::remove_all(folder);
+  if (form == PackageForm::Independent) MakeIndependent(source, changed, target);
+  const std::string& files = form == PackageForm::Independent ? changed : source;
+  Json settings = engine::ParseJson(ReadPart(files + "/package/resources/ClientConfig.json"));
+  if (form == PackageForm::Enciphered) MakeKeys(settings);
+  const PackageWriter package(fresh, settings);
+  package.AddFiles(files + "/package");
+  if (engine::IsFolder(files + "/server")) package.AddServerFiles(files + "/server");
   package.AddBundles(ReadBundleSources(source + "/bundles"));
-  Write(fresh + kStampName, stamp);
-  fs::remove_all(target);
+  WritePart(fresh + kStampName, stamp);
+  for (const std::string& folder : {target, changed, PublishedContent(target)}) fs::remove_all(folder);
   fs::rename(fresh, target);
   return true;
+}
+
+// ---- New versions.
+
+std::string PublishedContent(const std::string& package) { return package + ".published"; }
+
+/// "1.0.0.1" becomes "1.0.1.1": the fourth number doesn't count for clients.
+static std::string NextVersion(const std::string& version) {
+  std::vector<std::string> parts;
+  for (const std::string_view part : engine::Split(version, '.')) parts.emplace_back(part);
+  parts.resize(std::max<size_t>(parts.size(), 3), "0");
+  parts[2] = std::to_string(engine::ParseInteger(parts[2]).value_or(0) + 1);
+  std::string next = parts[0];
+  for (size_t i = 1; i < parts.size(); ++i) next += "." + parts[i];
+  return next;
+}
+
+std::string PublishContent(const std::string& source, const std::string& package) {
+  if (!engine::IsFile(package + kStampName)) throw std::runtime_error("there is no package in " + package);
+  const std::string target = PublishedContent(package), fresh = target + ".new";
+  const std::string table = source + "/bundles/lua_config_client/" + ContentVersion::kTable;
+  const std::string version = NextVersion(engine::IsFolder(target) ? ContentVersion::Of(target)
+                                                                   : ContentVersion::In(ReadPart(table)).value_or(""));
+
+  std::vector<BundleSource> bundles = ReadBundleSources(source + "/bundles");
+  const auto client =
+      std::ranges::find(bundles, ContentVersion::kBundle, [](const auto& it) { return it.content.name; });
+  auto& files = client->content.files;
+  std::erase_if(files, [](const auto& file) { return file.first == ContentVersion::kTable; });
+  files.emplace_back(ContentVersion::kTable, engine::WriteJson({{"id", {1}}, {"version", {version}}}));
+
+  fs::remove_all(fresh);
+  PackageWriter(fresh, Json::object()).AddBundles(bundles);
+  fs::remove_all(target);
+  fs::rename(fresh, target);
+  // Who starts the client next finds its package up to date, and the changes on the server.
+  WritePart(package + kStampName, StampOf(source, PackageForm::AsConfigured));
+  return version;
 }
 
 }  // namespace pelm
