@@ -14,8 +14,8 @@
 #include "engine/draw/window.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/render/screen.h"
+#include "engine/scene/scenes.h"
 #include "game/register.h"
-#include "game/start.h"
 #include "sdk/local_account_service.h"
 
 using engine::The;
@@ -75,7 +75,7 @@ int main(int count, char** words) try {
   if (!options.script.empty()) control.Play(options.script);
   std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow();
   std::unique_ptr<engine::SoundCard> sound_card = options.headless ? nullptr : OpenSoundCard();
-  The<engine::Routines>().Start(pelm::StartGame());
+  The<engine::Scenes>().Load("Scenes_Launcher");
   RunFrames();
   return control.HasFailed() ? 1 : 0;
 } catch (const std::exception& error) {

@@ -44,9 +44,12 @@ void AssetBundleModule::Initialize() {
   }
   instance->AssetBundleModuleReset();
 
-  const std::string& platform = The<engine::Device>().platform;
-  const auto manifest = AssetBundleLoadTask::LoadAssetbundleSync(The<BundleFolders>().FolderOf(platform), platform);
-  instance->AssetBundleManifestObject = manifest ? manifest->Load<AssetBundleManifest>("AssetBundleManifest") : nullptr;
+  instance->AssetBundleManifestObject = The<BundleFolders>().manifest;
+  if (!instance->AssetBundleManifestObject) {
+    const auto bundle =
+        AssetBundleLoadTask::LoadAssetbundleSync(BundleFolders::Package(), The<engine::Device>().platform);
+    if (bundle) instance->AssetBundleManifestObject = bundle->Load<AssetBundleManifest>("AssetBundleManifest");
+  }
 
   instance->ConfigVariantName = DebugConfig::Instance().GetConfigType();
   if (instance->ConfigVariantName.empty()) {

@@ -11,7 +11,10 @@
 #include "game/game_manager.h"
 #include "game/lua_helper.h"
 #include "game/main.h"
+#include "game/start.h"
 #include "game/start_up_command.h"
+#include "launch/after_launch.h"
+#include "launch/register.h"
 #include "login/register.h"
 #include "net/register.h"
 #include "render/register.h"
@@ -21,6 +24,8 @@
 #include "state/register.h"
 #include "text/register.h"
 #include "ui/register.h"
+#include "update/above_update.h"
+#include "update/register.h"
 
 namespace pelm {
 
@@ -28,6 +33,8 @@ static void RegisterGame() {
   engine::Type::Register<GameManager, LuaHelper>();
   engine::Type::Register<Main>();  // for scenes
   AppFacade::Instance().RegisterCommand<StartUpCommand>(NotiConst::START_UP);
+  engine::The<AfterLaunch>().start_game = &StartGame;
+  engine::The<AboveUpdate>().reset_game = &ResetGame;
 }
 
 void RegisterClient() {
@@ -43,6 +50,8 @@ void RegisterClient() {
     RegisterSdk();
     RegisterNet();
     RegisterState();
+    RegisterUpdate();
+    RegisterLaunch();
     RegisterLogin();
     RegisterActor();
     RegisterScene();

@@ -5,6 +5,7 @@
 #include "engine/event/event.h"
 #include "framework/facade/manager.h"
 #include "net/messages/login.pb.h"
+#include "script/ui/owned_panel.h"
 
 namespace pelm {
 
@@ -14,6 +15,7 @@ class LoginManager : public Manager {
   static LoginManager* Instance();  // none before its first frame
 
   bool IsInGame() const { return false; }
+  void ShowLoginPanel();
   void Logout();
   /// Logs out and returns to the launcher, which looks for updates.
   void JumpToCheckUpdate();
@@ -50,6 +52,8 @@ class LoginManager : public Manager {
   void OnStart() override;
 
   std::optional<Packet::Token> token_;  // of the latest login
+  OwnedPanel panel_{"ui_login_panel"};
+  engine::RoutineHandle return_;  // to the launcher
 };
 
 }  // namespace pelm

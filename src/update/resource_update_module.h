@@ -2,19 +2,46 @@
 
 #include <string>
 
+#include "script/ui/owned_panel.h"
+#include "update/content_update.h"
+#include "update/panel/ui_res_update_panel_update.h"
+
 namespace pelm {
 
-/// Brings the client's resources up to date. It can't do so yet.
-class ResourceUpdateModule {
+/// Leads the client from the logo to the login, and shows how that goes: on the object "ResourceUpdate" of the first
+/// scene. It is there until a role is in the game.
+class ResourceUpdateModule : public engine::Behaviour {
  public:
-  static ResourceUpdateModule* GetInst() { return nullptr; }  // none but while there is an update
+  static ResourceUpdateModule* GetInst();  // none before the logo has gone, and in the game
 
-  void ReleaseModule() {}  // the game has begun
+  ContentUpdate content;
+  /// Downloads what is missing and loads the asset bundles. False if the player was asked in vain.
+  engine::RoutineOf<bool> StartCheckABFile();
 
-  // The pictures that change while it downloads, and the buttons over them.
-  void SetLoadingImageState(int /*buttons*/, const std::string& /*link_1*/, const std::string& /*link_2*/,
-                            int /*seconds*/) {}
-  void StartPlayLoadingImage(bool /*keepTimer*/) {}
+  // ---- The panel. Without one these do nothing.
+  UI_ResUpdate_Panel_Update* Panel() const { return panel_.Get<UI_ResUpdate_Panel_Update>(); }
+  void ChangeUIState(UIResUpdateStateEnum state);
+  void SetUIText(const std::string& text, const std::string& second = "");
+  void PausePlayLoadingImage();
+  void StartPlayLoadingImage(bool keepTimer);
+  void CloseUpdateUI() { panel_.Close(true); }
+
+  // ---- Anew.
+  void ReConnectServerAndDownload();  // from the first question to the servers on, whatever is under way
+  void DeleteLocalCacheDialog();      // asks the player first
+  static void DeleteLocalCache();     // all that was downloaded
+  void ReleaseModule();               // the game has begun
+
+ private:
+  void OnCreate() override;
+  void OnStart() override;
+
+  engine::Routine ShowUpdate();
+  engine::Routine AskToDeleteLocalCache();
+  engine::Routine Reset();
+
+  OwnedPanel panel_{"UIPrefab/UI_ResUpdate_Panel", true};
+  engine::RoutineHandle launch_, reset_;
 };
 
 }  // namespace pelm

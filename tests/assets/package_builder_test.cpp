@@ -82,7 +82,7 @@ TEST_P(SamplePackage, IsWhatTheClientStartsFrom) {
   EXPECT_TRUE(pelm::ResourceManager::LoadLuaFile("Base/Game_C"));
   EXPECT_TRUE(pelm::ResourceManager::LoadConfig("client/PrefabDict"));
   EXPECT_TRUE(pelm::ZipHelper::UnZipToBytesFromLocalServerJsonZipFile("server_list.json"));
-  EXPECT_EQ(pelm::PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime, 1.5f);
+  EXPECT_EQ(pelm::PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime, 0.6f);
 
   const auto read = [&](const std::string& name, const std::string& enciphered_name) {
     const std::string text =

@@ -53,7 +53,7 @@ TEST_F(ServerFiles, TheSampleLeadsToItsServers) {
 
   auto& goods = EnhancedPackageConfig::Instance();
   ASSERT_TRUE(goods.LoadFile(Sample("package_config.json")));
-  EXPECT_EQ(goods.FindProductPackage()->productUrl, "http://127.0.0.1:8000/product.json");
+  EXPECT_EQ(goods.FindProductPackage()->productUrl, "product.json");
   ASSERT_TRUE(ProductConfig::Instance().LoadFile(Sample("product.json")));
   EXPECT_EQ(ProductConfig::Instance().GetProductId("month_card"), "org.example.client.month");
 

@@ -148,6 +148,7 @@ TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {
 }
 
 TEST_F(Game, LooksForUpdatesAfterALongPause) {
+  files["scenes/Scenes_Launcher.scene.json"] = "[]";
   StartUp();
   struct {
     const char* scene;

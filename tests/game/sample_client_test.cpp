@@ -33,6 +33,13 @@ class SampleClient : public Client {
   SampleClient() {
     tests::PackSample();
     Start();
+    Enter();
+  }
+
+  void Enter() {
+    Tell("panel UI_Harbour_Panel");
+    WaitUntil([] { return Find("UI_Harbour_Panel") != nullptr; });
+    Frames(5);
   }
 
   /// Clicks that follow each other too fast don't count.
@@ -100,8 +107,8 @@ TEST_F(SampleClient, BeginsAnewAfterAReset) {
     EXPECT_FALSE(Find("UI_Harbour_Panel"));
     ResourceManager::GetInst().ResourceLoadOk = false;
     game->Init();
-    WaitUntil([] { return Find("UI_Harbour_Panel") != nullptr; });
-    Frames(5);
+    WaitUntil([] { return GameManager::initialize; });
+    Enter();
   }
 }
 

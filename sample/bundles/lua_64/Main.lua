@@ -1,2 +1,2 @@
--- Runs first. PreLoad, Base/Game_C and Base/EventManager follow, and Game.OnInitOK opens the first panel.
+-- Runs first. PreLoad, Base/Game_C and Base/EventManager follow, and then Game.OnInitOK.
 function Main() end

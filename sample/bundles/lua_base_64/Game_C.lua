@@ -1,7 +1,8 @@
 Game = {}
 
+-- Everything is there: the player may log in.
 function Game.OnInitOK()
-  LuaFramework.PanelManager.CreatePanel("UI_Harbour_Panel", nil, nil)
+  LuaFramework.GameManager.IsPrivacyOk = true
 end
 
 function Game.Clear() end -- before everything is closed and begins anew

@@ -1,14 +1,19 @@
 #pragma once
 
+#include <memory>
 #include <set>
 #include <string>
 
 namespace pelm {
 
+class AssetBundleManifest;
+
 /// Where the files of asset bundles lie: in the package, but for those that were downloaded. Folders end with "/".
 class BundleFolders {
  public:
-  std::set<std::string> downloaded;  // by name; whoever downloads bundles says so here
+  // Whoever downloads bundles says so here: their names, and the manifest that lists them and those of the package.
+  std::set<std::string> downloaded;
+  std::shared_ptr<AssetBundleManifest> manifest;  // none: the package's
 
   std::string FolderOf(const std::string& bundle) const {
     return downloaded.contains(bundle) ? Downloads() : Package();

@@ -43,7 +43,9 @@ void ClientConfig::Describe(engine::TypeOf<ClientConfig>& type) {
       .Field<&ClientConfig::TextDESIV>()
       .Field<&ClientConfig::ZipDESKey>()
       .Field<&ClientConfig::ZipDESIV>()
-      .Field<&ClientConfig::NetKey>();
+      .Field<&ClientConfig::NetKey>()
+      .Field<&ClientConfig::FtpUser>()
+      .Field<&ClientConfig::FtpPassword>();
 }
 
 }  // namespace pelm

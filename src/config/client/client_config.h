@@ -37,6 +37,8 @@ class ClientConfig : public engine::SharedObject {
   std::string TextDESKey, TextDESIV;
   std::string ZipDESKey, ZipDESIV;
 
+  std::string FtpUser, FtpPassword;  // for FTPTool
+
   std::string NetKey;  // of the connection to the game's servers, in Base64: 8 bytes that they know as well
 
   std::string ToString() const;  // for the log, without the keys

@@ -1,0 +1,56 @@
+#include "launch/go_to_login.h"
+
+#include "config/client/client.h"
+#include "config/texts/string_const.h"
+#include "launch/after_launch.h"
+#include "launch/launch_manager.h"
+#include "launch/logo/ui_logo_panel.h"
+#include "launch/privacy/android_permission_mgr.h"
+#include "launch/privacy/privacy_res_mgr.h"
+#include "update/resource_update_module.h"
+
+namespace pelm {
+
+using engine::The;
+using State = UIResUpdateStateEnum;
+
+/// The bar moves on its own, since nobody knows how long it takes.
+static engine::Routine Connect(UI_ResUpdate_Panel_Update* panel) {
+  engine::Tween bar;
+  if (panel) {
+    panel->ChangeState(State::ConnectServer);
+    panel->SetText(StringConst::GetText(104), "");
+    bar = panel->MoveProcessBar(0, 0.9f, 1);
+  }
+  co_await LaunchManager::Instance().Connect();
+  co_await bar;
+  if (panel) panel->MoveProcessBar(0.9f, 1, 0.1f);
+}
+
+/// The logo has covered the panel until now.
+static void ShowPanel(UI_ResUpdate_Panel_Update& panel) {
+  const bool has_picture = panel.ShowContent();
+  UI_Logo_Panel* logo = UI_Logo_Panel::GetInst();
+  if (logo && (has_picture || !Client::IsReviewBuild)) logo->CloseUI();
+}
+
+engine::Routine GoToLogin() {
+  auto* update = ResourceUpdateModule::GetInst();  // it lives as long as this runs
+  co_await Connect(update->Panel());
+  if (!LaunchManager::Instance().IsGetGroupOk) co_return;  // the player knows why
+  if (update->Panel()) ShowPanel(*update->Panel());
+
+  if (PrivacyResMgr::CheckShowPrivacy()) co_await engine::Until([] { return PrivacyResMgr::HasShowPrivacy; });
+  co_await AndroidPermissionMgr::RequestPermissionScript();
+
+  if (update->Panel()) update->Panel()->SetShowJumpButton(ContentUpdate::IsMini());
+  update->ChangeUIState(State::ResTryUpdate);
+  const bool may_go_on = co_await LaunchManager::Instance().Download();
+  if (!may_go_on) co_return;
+  const AfterLaunch& after = The<AfterLaunch>();
+  if (after.start_game) co_await after.start_game();
+  if (after.show_login) after.show_login();
+  update->SetUIText(StringConst::GetText(205));
+}
+
+}  // namespace pelm

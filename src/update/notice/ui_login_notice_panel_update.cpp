@@ -1,0 +1,57 @@
+#include "update/notice/ui_login_notice_panel_update.h"
+
+#include "config/client/client.h"
+#include "config/server_list_config.h"
+#include "config/texts/string_const.h"
+#include "engine/data/format.h"
+#include "engine/device/device.h"
+#include "engine/ui/controls/button.h"
+#include "script/ui/on_click.h"
+#include "text/text_pic.h"
+
+namespace pelm {
+
+using engine::The;
+
+void UI_LoginNotice_Panel_Update::OnEnable() {
+  links_ =
+      m_TextContent->onHrefClick.Subscribe([](const std::string& link) { The<engine::Device>().OpenAddress(link); });
+}
+
+void UI_LoginNotice_Panel_Update::ShowByNoticeInfo(const NoticeInfo& notice, NoticeManager::Action action,
+                                                   std::string buttonText, std::string buttonLink) {
+  std::string title = notice.Title(), content = notice.Content();
+  if (buttonText.empty()) buttonText = notice.ButtonText();
+  if (buttonLink.empty()) buttonLink = notice.url;
+  if (notice.type == NoticeInfoType::ForceUpdateNotice && !notice.stringconst) {
+    const ServerListConfig& servers = ServerListConfig::Instance();
+    title = StringConst::GetText(302);
+    content = engine::Format(StringConst::GetText(303), Client::Version, servers.GetServerMinVersoin(),
+                             servers.GetServerMaxVersoin());
+    buttonText = StringConst::GetText(304);
+  }
+  ShowByCustom(title, content, buttonText, buttonLink, std::move(action), notice.skip);
+}
+
+void UI_LoginNotice_Panel_Update::ShowByCustom(const std::string& title, const std::string& content,
+                                               const std::string& buttonText, const std::string& buttonLink,
+                                               NoticeManager::Action action, bool skip) {
+  m_TextTitle->SetText(title);
+  m_TextContent->SetText(content);
+  m_TextBtn->SetText(buttonText);
+  m_ButtonGoto->object().SetActive(!buttonText.empty());
+  OnClick(&m_ButtonGoto->object(), [=, this](engine::SceneObject& button) {
+    if (action) action(&button);
+    if (skip) NoticeManager::Instance().CloseNoticeUI();
+    if (!action && !buttonLink.empty()) The<engine::Device>().OpenAddress(buttonLink);
+  });
+}
+
+void UI_LoginNotice_Panel_Update::Describe(engine::TypeOf<UI_LoginNotice_Panel_Update>& type) {
+  type.Field<&UI_LoginNotice_Panel_Update::m_TextTitle>()
+      .Field<&UI_LoginNotice_Panel_Update::m_TextContent>()
+      .Field<&UI_LoginNotice_Panel_Update::m_TextBtn>()
+      .Field<&UI_LoginNotice_Panel_Update::m_ButtonGoto>();
+}
+
+}  // namespace pelm

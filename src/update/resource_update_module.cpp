@@ -1,0 +1,146 @@
+#include "update/resource_update_module.h"
+
+#include "assets/asset_bundle_module.h"
+#include "assets/bundles/bundle_folders.h"
+#include "assets/resource_manager.h"
+#include "config/client/app_const.h"
+#include "config/client/client.h"
+#include "config/log/debug_log.h"
+#include "config/texts/string_const.h"
+#include "engine/data/json.h"
+#include "engine/device/device.h"
+#include "engine/device/preferences.h"
+#include "engine/scene/scenes.h"
+#include "net/net.h"
+#include "script/ui/question.h"
+#include "script/ui/ui_message_box_manager.h"
+#include "sdk/outside_service.h"
+#include "sdk/sdk_manager.h"
+#include "update/above_update.h"
+#include "update/ask_to_try_again.h"
+#include "update/notice/notice_manager.h"
+
+namespace pelm {
+
+using engine::The;
+
+static engine::Ref<ResourceUpdateModule> instance;
+
+ResourceUpdateModule* ResourceUpdateModule::GetInst() { return instance.Get(); }
+
+void ResourceUpdateModule::OnCreate() {
+  if (instance) instance->object().DestroyNow();  // of a launch before this one
+  instance = this;
+  DebugLog::SetEnableState(true, false);
+  FileLogDebug::SetIsEditorState(false, true);
+  The<CrashReports>().Send("Initialize", {{"channel", engine::Format("chan-{0}", Client::ChannelToLocateGroup)},
+                                          {"version", The<engine::Device>().version},
+                                          {"user", "unknown"},
+                                          {"delay", 0}});
+  SDKManager::Instance().Init();
+}
+
+/// A package that wasn't here before has other files than the one that the downloads belong to.
+static bool CheckIsNewSetup() {
+  auto& preferences = The<engine::Preferences>();
+  const std::string known = preferences.GetText(AppConst::NewSetupCheckStringKeyStr);
+  const std::string package = ReadPackageText(AppConst::FilesMD5Name, Client::Client_Config().encryptFileListMD5Name);
+  DebugLog::LogFormat("[CheckIsNewSetup] CheckNewSetupCheckStringKeyStr:{0},SavedNewSetupCheckStringKeyStr:{1}",
+                      package, known);
+  if (!known.empty() && known == package) return false;
+  preferences.SetText(AppConst::NewSetupCheckStringKeyStr, package);
+  return true;
+}
+
+void ResourceUpdateModule::OnStart() {
+  The<engine::Quality>().stays_awake = true;
+  if (CheckIsNewSetup()) DeleteLocalCache();
+  content.Begin();
+  Client::ChannelToLocateGroup = Client::ChannelToGetGoodsId();
+  object().SurviveSceneChanges();
+  StartRoutine(ShowUpdate());
+}
+
+engine::Routine ResourceUpdateModule::ShowUpdate() {
+  const auto scene = The<engine::Scenes>().LoadLater("Scenes_Login");
+  co_await *scene;
+  ReConnectServerAndDownload();
+}
+
+void ResourceUpdateModule::ReConnectServerAndDownload() {
+  launch_.Stop();
+  panel_.Show();
+  if (The<AboveUpdate>().go_to_login) launch_ = StartRoutine(The<AboveUpdate>().go_to_login());
+}
+
+engine::RoutineOf<bool> ResourceUpdateModule::StartCheckABFile() {
+  if (ResourceManager::GetInst().ResourceLoadOk) co_return true;
+  const bool is_up_to_date = co_await content.BringUpToDate();
+  if (!is_up_to_date) co_return false;
+  ResourceManager::GetInst().LoadResource({});
+  co_await engine::Until([] { return ResourceManager::GetInst().ResourceLoadOk; });
+  content.Finish();
+  co_return true;
+}
+
+void ResourceUpdateModule::ReleaseModule() { object().Destroy(); }
+
+// ---- The panel.
+
+void ResourceUpdateModule::ChangeUIState(UIResUpdateStateEnum state) {
+  if (Panel()) Panel()->ChangeState(state);
+}
+void ResourceUpdateModule::SetUIText(const std::string& text, const std::string& second) {
+  if (Panel()) Panel()->SetText(text, second);
+}
+void ResourceUpdateModule::PausePlayLoadingImage() {
+  if (Panel()) Panel()->PausePlayLoadingImage();
+}
+void ResourceUpdateModule::StartPlayLoadingImage(bool keepTimer) {
+  if (Panel()) Panel()->StartPlayLoadingImage(keepTimer);
+}
+
+// ---- The wipe.
+
+void ResourceUpdateModule::DeleteLocalCache() {
+  DebugLog::LogWarningFormat("DeleteLocalCache:{0}", BundleFolders::Downloads());
+  ContentFolder::DeleteAll();
+  NoticeManager::ClearNoticeVersion();
+  for (const char* key : {AppConst::VersionCodeOrBuildNumber, AppConst::IsMiniClient, AppConst::DecryptKey}) {
+    The<engine::Preferences>().Delete(key);
+  }
+}
+
+void ResourceUpdateModule::DeleteLocalCacheDialog() {
+  if (reset_.IsDone()) reset_ = StartRoutine(AskToDeleteLocalCache());
+}
+
+engine::Routine ResourceUpdateModule::AskToDeleteLocalCache() {
+  {
+    const StillPictures still;
+    UI_MessageBox_Info question;
+    question.ContentText = StringConst::GetText(110);
+    const Answer answer = co_await Ask(std::move(question));
+    if (answer != Answer::Ok) co_return;
+  }
+  launch_.Stop();
+  UI_MessageBox_Manager::GetInst().ClearAll();
+  SetUIText(StringConst::GetText(104));
+  co_await Reset();
+  DeleteLocalCache();
+  content.Begin();
+  ReConnectServerAndDownload();
+}
+
+/// Unloads everything that was loaded.
+engine::Routine ResourceUpdateModule::Reset() {
+  if (The<AboveUpdate>().reset_game) co_await The<AboveUpdate>().reset_game();
+  if (AssetBundleModule* bundles = AssetBundleModule::GetInst()) {  // there may be bundles without a game
+    while (bundles->IsLoadingAB()) co_await engine::NextFrame();
+    bundles->AssetBundleModuleReset();
+    ResourceManager::Reset();
+  }
+  ResourceManager::GetInst().ResourceLoadOk = ResourceManager::GetInst().ResourceLoading = false;
+}
+
+}  // namespace pelm
