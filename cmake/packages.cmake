@@ -30,6 +30,7 @@ find_library(LUA_LPEG lua5.1-lpeg REQUIRED)
 find_library(LUA_SOCKET lua5.1-socket REQUIRED)
 find_library(LUA_CJSON lua5.1-cjson REQUIRED)
 find_package(Protobuf REQUIRED)
+pkg_check_modules(HTTP_SERVER REQUIRED IMPORTED_TARGET cpp-httplib)  # for the program that plays the servers
 
 add_library(client_packages INTERFACE)
 target_link_libraries(client_packages INTERFACE ${LUA_LPEG} ${LUA_SOCKET} ${LUA_CJSON} PkgConfig::LUAJIT

@@ -30,7 +30,7 @@ int main(int count, char** words) try {
   const engine::Descriptor ended(signalfd(-1, &end, SFD_CLOEXEC));
 
   server::GameServer game(options.sample, options.accounts, {options.login_port, options.game_port});
-  const server::ContentServer content(options.sample, options.content_port, game.ports());
+  const server::ContentServer content(options.sample, options.package, options.content_port, game.ports());
   std::printf("content %d\nlogin %d\ngame %d\n", content.port(), game.ports().login, game.ports().game);
   std::fflush(stdout);
 

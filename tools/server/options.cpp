@@ -13,6 +13,7 @@ const char* const Options::kHelp = R"(Plays the servers that the client talks to
 
   server [options] SAMPLE
 
+  --package FOLDER   whose content clients can download, or what was published for it since
   --content-port N   of the web server with the game's files; 8000 if nothing is said
   --login-port N     where accounts log in; 7000
   --game-port N      where their roles play; 7001
@@ -44,6 +45,8 @@ Options Options::Read(int count, const char* const* words) {
     };
     if (word == "--help")
       options.help = true;
+    else if (word == "--package")
+      options.package = value();
     else if (word == "--content-port")
       options.content_port = ReadPort(value());
     else if (word == "--login-port")

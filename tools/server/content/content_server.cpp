@@ -1,0 +1,56 @@
+#include "tools/server/content/content_server.h"
+
+#include <httplib.h>
+
+#include <stdexcept>
+
+#include "assets/files/content_version.h"
+#include "assets/pack/package_builder.h"
+#include "engine/data/json.h"
+#include "engine/device/files.h"
+
+namespace server {
+
+using engine::Json;
+
+/// A server list of the sources, with the servers and the content that there really are.
+static std::string Complete(const std::string& server_list, const std::string& version, GamePorts game) {
+  Json list = engine::ParseJson(server_list);
+  if (!version.empty()) list["version_max"] = version;
+  const auto address = [](int port) { return Json::array({"127.0.0.1:" + std::to_string(port)}); };
+  for (Json& server : list["servers"]) {
+    server["urls_login"] = address(game.login);
+    server["urls_game"] = address(game.game);
+  }
+  return engine::WriteJson(list, true);
+}
+
+ContentServer::ContentServer(const std::string& sample, const std::string& package, int port, GamePorts game)
+    : server_(std::make_unique<httplib::Server>()) {
+  const std::string files = sample + "/server", published = pelm::PublishedContent(package);
+  const bool has_news = !package.empty() && engine::IsFolder(published);
+  const std::string version = has_news ? pelm::ContentVersion::Of(published) : "";
+  for (const std::string& group : engine::FoldersIn(files)) {
+    if (!package.empty()) server_->set_mount_point("/" + group + "/assets", has_news ? published : package);
+  }
+  server_->set_mount_point("/", files);
+  server_->set_file_request_handler([version, game](const httplib::Request& request, httplib::Response& response) {
+    if (request.path.ends_with("/server_list.json")) response.body = Complete(response.body, version, game);
+  });
+
+  // Clients keep a handful of connections, and each has a thread.
+  server_->new_task_queue = [] { return new httplib::ThreadPool(64); };
+  server_->set_keep_alive_max_count(SIZE_MAX);
+  server_->set_tcp_nodelay(true);
+  port_ = port == 0 ? server_->bind_to_any_port("127.0.0.1") : server_->bind_to_port("127.0.0.1", port) ? port : -1;
+  if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " can't be had for the content server");
+  thread_ = std::thread([this] { server_->listen_after_bind(); });
+  while (!server_->is_running()) std::this_thread::yield();
+}
+
+ContentServer::~ContentServer() {
+  server_->stop();
+  thread_.join();
+}
+
+}  // namespace server
