@@ -83,7 +83,7 @@ class OverTheNetwork : public tests::World {
     Packet::EnterRoleReq entry;
     entry.set_roleid(heard.role);
     net.Send(Packet::ENTERROLE_REQ, entry, true);
-    WaitUntil([] { return heard.is_in_game; });
+    WaitUntil([] { return heard.is_in_game && !heard.calls.empty(); });  // the last is that somebody has arrived
   }
 
   void Call(const std::string& bytes) {
@@ -132,6 +132,7 @@ TEST_F(OverTheNetwork, PlayersHearWhatOthersSay) {
   EnterTheGame(net, "Ada");
   Net& other = Make("Another client").Add<Net>();
   EnterTheGame(other, "Grace");
+  WaitUntil([] { return heard.calls.size() == 2; });  // both know that she has arrived
   heard.calls.clear();
   Call(R"(["Say", "Ahoy!"])");
   WaitUntil([] { return heard.calls.size() == 2; });
