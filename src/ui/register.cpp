@@ -9,15 +9,39 @@
 #include "ui/lists/ui_warp_content.h"
 #include "ui/prefab_helper.h"
 #include "ui/scroll/re_scroll_rect.h"
+#include "ui/tween/control_tweens.h"
+#include "ui/tween/flight_tweens.h"
+#include "ui/tween/path_tweens.h"
+#include "ui/tween/transform_tweens.h"
+#include "ui/tween/u_button_scale.h"
+#include "ui/tween/u_play_tween.h"
+#include "ui/tween/u_tween_shake.h"
+#include "ui/tween/value_tweens.h"
 
 namespace pelm {
 
+using engine::Type;
+
+static void RegisterTweens() {
+  Type::Register<EaseType, uTweener>();
+  Type::Register<uTween<float>, uTween<engine::Vector2>, uTween<engine::Vector3>,
+                 uTween<engine::Ref<engine::SceneObject>>>();
+  Type::Register<uTweenLocalPosition, uTweenWorldPosition, uTweenPosition, uTweenVector3, uTweenScale, uTweenRotation,
+                 uTweenRect>();
+  Type::Register<uTweenGameObjectTranslate, uTweenGameObject, uTweenGameObjectTranslatePosToScreen>();
+  Type::Register<uTweenBezier, uTweenPath, uTweenShake>();
+  Type::Register<uTweenImage, uTweenText, uTweenTextWord, uTweenSlider, uTweenSliderExt, uTweenScrollbar,
+                 uTweenLayoutElement>();
+  Type::Register<uTweenColor, uTweenAlpha, uTweenFloat>();
+  Type::Register<uPlayTween, uButtonScale>();
+}
+
 void RegisterUi() {
-  using engine::Type;
   Type::Register<PrefabHelper>();
   Type::Register<ReScrollRect>();
   Type::Register<UIWarpContent, UIGroupWarpContent, UIRingWrapContent, UIDiffSizeWarpContent>();
   Type::Register<DiffSizeContentItem, UILevelScrollView>();  // for templates
+  RegisterTweens();
 }
 
 }  // namespace pelm

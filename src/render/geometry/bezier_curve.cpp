@@ -2,6 +2,7 @@
 
 #include "engine/data/format.h"
 #include "engine/object/scene_object.h"
+#include "render/geometry/curves.h"
 
 namespace pelm {
 
@@ -46,10 +47,9 @@ struct BezierCurve::Segment {
     const Vector3 a = from.localPosition(), d = to.localPosition();
     const Vector3 b = a + from.handle2, c = d + to.handle1;
     const bool has_first = from.handle2 != engine::kZero, has_second = to.handle1 != engine::kZero;
-    const float s = 1 - t;
-    if (has_first && has_second) return s * s * s * a + 3 * s * s * t * b + 3 * s * t * t * c + t * t * t * d;
-    if (has_first || has_second) return s * s * a + 2 * s * t * (has_first ? b : c) + t * t * d;
-    return s * a + t * d;
+    if (has_first && has_second) return Bezier(a, b, c, d, t);
+    if (has_first || has_second) return Bezier(a, has_first ? b : c, d, t);
+    return a + (d - a) * t;
   }
 };
 

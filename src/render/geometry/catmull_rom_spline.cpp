@@ -3,6 +3,8 @@
 #include <stdexcept>
 #include <utility>
 
+#include "render/geometry/curves.h"
+
 namespace pelm {
 
 using engine::Vector3;
@@ -13,10 +15,8 @@ CatmullRomSpline::CatmullRomSpline(std::vector<Vector3> points, std::function<vo
 }
 
 Vector3 CatmullRomSpline::Position() const {
-  const Vector3 *p = &points_[segment_ - 1], a = p[0], b = p[1], c = p[2], d = p[3];
-  const float t = part_;
-  return 0.5f *
-         (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t + (3.0f * (b - c) + d - a) * t * t * t);
+  const Vector3* point = &points_[segment_ - 1];
+  return CatmullRom(point[0], point[1], point[2], point[3], part_);
 }
 
 Vector3 CatmullRomSpline::DoubleTangent() const {
