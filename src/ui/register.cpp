@@ -1,6 +1,15 @@
 #include "ui/register.h"
 
 #include "engine/type/type_of.h"
+#include "ui/controls/drop_down_helper.h"
+#include "ui/controls/tab_navigator.h"
+#include "ui/controls/ui_display_one_by_one.h"
+#include "ui/controls/ui_replace_display_item.h"
+#include "ui/drag/my_drag_object.h"
+#include "ui/drag/ui_drag_ctrl.h"
+#include "ui/layout/fixed_shape.h"
+#include "ui/layout/size_by_content.h"
+#include "ui/layout/ui_screen_adapter.h"
 #include "ui/lists/diff_size_content_item.h"
 #include "ui/lists/ui_diff_size_warp_content.h"
 #include "ui/lists/ui_group_warp_content.h"
@@ -8,7 +17,11 @@
 #include "ui/lists/ui_ring_wrap_content.h"
 #include "ui/lists/ui_warp_content.h"
 #include "ui/prefab_helper.h"
+#include "ui/scroll/enhanced_scroll_view.h"
+#include "ui/scroll/enhanced_scroll_view_2d.h"
+#include "ui/scroll/page_scroll_tool.h"
 #include "ui/scroll/re_scroll_rect.h"
+#include "ui/scroll/scroll_view_layout.h"
 #include "ui/tween/control_tweens.h"
 #include "ui/tween/flight_tweens.h"
 #include "ui/tween/path_tweens.h"
@@ -36,12 +49,20 @@ static void RegisterTweens() {
   Type::Register<uPlayTween, uButtonScale>();
 }
 
-void RegisterUi() {
-  Type::Register<PrefabHelper>();
-  Type::Register<ReScrollRect>();
+static void RegisterScrolling() {
   Type::Register<UIWarpContent, UIGroupWarpContent, UIRingWrapContent, UIDiffSizeWarpContent>();
-  Type::Register<DiffSizeContentItem, UILevelScrollView>();  // for templates
+  Type::Register<DiffSizeContentItem, UILevelScrollView>();
+  Type::Register<ReScrollRect, EnhancedScrollView, SlideType, EnhancedScrollView2D, PageScrollTool>();
+  Type::Register<ScrollViewLayout, BottomScrollViewLayout>();
+}
+
+void RegisterUi() {
+  RegisterScrolling();
   RegisterTweens();
+  Type::Register<UIScreenAdapter, UpdateMatchWidthOrHeight, RectFixedScale>();
+  Type::Register<PreferredAutoSize, ResetWidth, AutoLayoutGridView, AdjustRotateUIObj>();
+  Type::Register<MyDragObject, UIDragCtrl>();
+  Type::Register<PrefabHelper, DropDownHelper, UIDisplayOneByOne, UIReplaceDisplayItem, TabItem, TabNavigator>();
 }
 
 }  // namespace pelm
