@@ -12,6 +12,7 @@
 #include "config/package/package_custom_cfg_mgr.h"
 #include "engine/asset/data_file.h"
 #include "engine/device/device.h"
+#include "game/register.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"
 
@@ -69,7 +70,9 @@ TEST_F(PackageBuilder, DoesNothingWhenNothingChanged) {
 class SamplePackage : public tests::World, public ::testing::WithParamInterface<PackageForm> {};
 
 TEST_P(SamplePackage, IsWhatTheClientStartsFrom) {
-  tests::PackSample(GetParam());
+  pelm::RegisterClient();
+  The<engine::Folders>().package = The<engine::Folders>().data + "/package";
+  BuildPackage(SAMPLE_FOLDER, The<engine::Folders>().package, GetParam());
   const pelm::ClientConfig& config = pelm::Client::Client_Config();
   const bool is_enciphered = GetParam() == PackageForm::Enciphered;
   EXPECT_EQ(pelm::Client::CheckABDESFlieIsEncrypt(), is_enciphered);

@@ -31,7 +31,7 @@ class Client : public tests::Panels {
 class SampleClient : public Client {
  protected:
   SampleClient() {
-    tests::PackSample();
+    tests::UseSample();
     Start();
     Enter();
   }

@@ -46,15 +46,13 @@ void StartBundles(const BundleFiles& files) {
   Start();
 }
 
-void PackSample(pelm::PackageForm form) {
+void UseSample() {
   pelm::RegisterClient();
-  auto& folders = The<engine::Folders>();
-  pelm::BuildPackage(SAMPLE_FOLDER, folders.data + "/package", form);
-  folders.package = folders.data + "/package";
+  The<engine::Folders>().package = SAMPLE_PACKAGE;
 }
 
 void StartSample() {
-  PackSample();
+  UseSample();
   Start();
 }
 

@@ -15,8 +15,9 @@ void PackBundles(const BundleFiles& files, pelm::PackageForm form = pelm::Packag
 
 /// And loads what the client loads before its scripts start.
 void StartBundles(const BundleFiles& files);
-// The same with the sample's package.
-void PackSample(pelm::PackageForm form = pelm::PackageForm::AsConfigured);
+
+/// The same with the sample's package, which the build has made. Tests only read it.
+void UseSample();
 void StartSample();
 
 }  // namespace tests
