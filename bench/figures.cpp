@@ -1,0 +1,141 @@
+// What 50 figures cost that run about, and what it costs to bend their surfaces, against the sums alone.
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "actor/doll/doll_control.h"
+#include "actor/doll/player_move_controller.h"
+#include "assets/asset_bundle_module.h"
+#include "assets/pack/package_builder.h"
+#include "engine/base/random.h"
+#include "engine/device/files.h"
+#include "engine/draw/painter.h"
+#include "engine/frame/frame_loop.h"
+#include "engine/navigation/ground.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
+#include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scenes.h"
+#include "framework/facade/app_facade.h"
+#include "game/game_manager.h"
+#include "game/register.h"
+
+namespace {
+
+using engine::SceneObject;
+using engine::The;
+using engine::Vector3;
+using pelm::DollControl;
+
+void Start() {
+  pelm::RegisterClient();
+  const std::string folder = std::filesystem::temp_directory_path() / "client-bench";
+  The<engine::Folders>().data = folder;
+  The<engine::Folders>().package = folder + "/package";
+  pelm::BuildPackage(SAMPLE_FOLDER, folder + "/package");
+  pelm::AssetBundleModule::Initialize();
+  const auto start = The<engine::Routines>().Start(pelm::AssetBundleModule::GetInst()->PreloadOnStart());
+  while (!start.IsDone()) The<engine::FrameLoop>().Step(0);
+  pelm::GameManager::initialize = true;  // without scripts
+  The<engine::Scenes>().Active().Create("GameManager");
+  pelm::AppFacade::Instance().AddManager<pelm::GameManager>("GameManager");
+}
+
+SceneObject& AddBox(SceneObject& parent, Vector3 position, Vector3 size) {
+  SceneObject& box = parent.AddChild("box");
+  box.SetPosition(position);
+  box.SetLocalScale(size);
+  box.Add<engine::MeshRenderer>().mesh = engine::Mesh::Cube();
+  box.Add<engine::BoxCollider>();
+  return box;
+}
+
+/// A square with some houses around it, and people who run from one corner to the other.
+struct Town {
+  Town() {
+    Start();
+    engine::Scene& scene = The<engine::Scenes>().Active();
+    SceneObject& camera = scene.Create("Camera");
+    camera.tag = "MainCamera";
+    camera.Add<engine::Camera>().field_of_view = 45;
+    camera.SetPosition({0, 9, -20});
+    camera.SetEuler({24, 0, 0});
+    SceneObject& ground = scene.Create("Ground");
+    ground.Add<engine::Ground>();
+    AddBox(ground, {0, -0.5f, 0}, {40, 1, 40});
+    for (int i = 0; i < 6; ++i) AddBox(ground, {i * 7 - 17.5f, 2.5f, 16}, {5, 5, 5});
+    for (int i = 0; i < 50; ++i) {
+      dolls.emplace_back(DollControl::CreateDollAsync(
+          {.model = i % 2 ? "Mira" : "Bram", .type = pelm::DollTypeEnum::OtherPlayer, .walks = true}));
+    }
+    while (pelm::AssetBundleModule::GetInst()->IsLoadingAB()) The<engine::FrameLoop>().Step(0);
+    for (const auto& doll : dolls) {
+      doll->SetBornPos(Anywhere(), 0);
+      auto& walker = doll->object().Add<pelm::PlayerMoveController>();
+      walker.StopMoveFunc = [this](auto& self, Vector3, SceneObject*) { Send(self); };
+      walker.Init();
+      Send(walker);
+    }
+    for (int i = 0; i < 60; ++i) The<engine::FrameLoop>().Step(1 / 60.0f);
+  }
+  static Vector3 Anywhere() { return {The<engine::Random>().Real(-14, 14), 0, The<engine::Random>().Real(-12, 12)}; }
+  void Send(pelm::PlayerMoveController& walker) {
+    bool is_there = false;
+    while (!walker.GotoTarget(Anywhere(), true, is_there) && is_there) {
+    }
+  }
+  std::vector<engine::Ref<DollControl>> dolls;
+
+  static Town& Get() {
+    static Town town;
+    return town;
+  }
+};
+
+void AFrameWith50Figures(benchmark::State& state) {  // under 16 ms on 8 idle cores
+  Town::Get();
+  for (auto _ : state) {
+    The<engine::FrameLoop>().Step(1 / 60.0f);
+    The<engine::Painter>().PaintScreen();
+  }
+}
+BENCHMARK(AFrameWith50Figures)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+
+void ItsMovementAlone(benchmark::State& state) {
+  Town::Get();
+  for (auto _ : state) The<engine::FrameLoop>().Step(1 / 60.0f);
+}
+BENCHMARK(ItsMovementAlone)->Unit(benchmark::kMillisecond);
+
+engine::SkinnedMeshRenderer& Body() {
+  return *Town::Get().dolls[1]->ModelObj()->GetBelow<engine::SkinnedMeshRenderer>();
+}
+
+void BendingASurface(benchmark::State& state) {  // at most half as much again as the next one
+  engine::SkinnedMeshRenderer& body = Body();
+  const engine::Camera& camera = *engine::Camera::Main();
+  for (auto _ : state) benchmark::DoNotOptimize(body.SeenFrom(camera));
+}
+BENCHMARK(BendingASurface);
+
+void TheSumsAlone(benchmark::State& state) {
+  const engine::Mesh& mesh = *Body().mesh;
+  const std::vector<engine::Matrix4> bones(mesh.bones.size(), engine::Matrix4(1));
+  std::vector<Vector3> vertices(mesh.vertices.size()), normals(mesh.vertices.size());
+  for (auto _ : state) {
+    for (size_t i = 0; i < vertices.size(); ++i) {
+      engine::Matrix4 way(0);
+      for (size_t j = 0; j < 4 && mesh.holds[i].parts[j] > 0; ++j) {
+        way += bones[mesh.holds[i].bones[j]] * mesh.holds[i].parts[j];
+      }
+      vertices[i] = Vector3(way * engine::Vector4(mesh.vertices[i], 1));
+      normals[i] = glm::mat3(way) * mesh.normals[i];
+    }
+    benchmark::DoNotOptimize(vertices.data());
+    benchmark::DoNotOptimize(normals.data());
+  }
+}
+BENCHMARK(TheSumsAlone);
+
+}  // namespace

@@ -1,0 +1,52 @@
+#include "actor/doll/doll_control.h"
+#include "actor/figure/ormun_actor_ctrl.h"
+#include "assets/resource_manager.h"
+#include "engine/animation/clip_player.h"
+#include "framework/facade/app_facade.h"
+#include "game/game_manager.h"
+#include "tests/support/bundles.h"
+#include "tests/support/world.h"
+
+namespace {
+
+using pelm::AnimType;
+using pelm::RootType;
+
+class SampleFigures : public tests::World {
+ protected:
+  SampleFigures() {
+    tests::StartSample();
+    pelm::AppFacade::Instance().AddManager("GameManager", Make("GameManager").Add<pelm::GameManager>());
+  }
+  pelm::OrmunActorCtrl& Load(const std::string& name) {
+    auto& doll = pelm::DollControl::CreateDollAsync({.model = name, .type = pelm::DollTypeEnum::OtherPlayer});
+    WaitUntil([&] { return doll.ActorCtrl(); });
+    return *doll.ActorCtrl();
+  }
+};
+
+TEST_F(SampleFigures, HaveAllThatFiguresAreAskedFor) {
+  int loaded = 0;
+  for (const char* effect : {"BCommon_Die_01", "BCommon_Box_Gold"}) {
+    pelm::ResourceManager::LoadPrefabAsync(effect, [&](engine::Object* found) { loaded += found != nullptr; });
+  }
+  WaitUntil([&] { return loaded == 2; });
+  for (const std::string name : {"Mira", "Bram", "Pip"}) {
+    auto& figure = Load(name);
+    for (int i = 0; i < pelm::kAnimTypes - 1 && name != "Pip"; ++i) {  // a bird does less
+      const std::string clip = "Ani_" + name + pelm::RuleOf(static_cast<AnimType>(i))->suffix;
+      EXPECT_TRUE(figure.object().Get<engine::ClipPlayer>()->Find(clip)) << clip;
+    }
+    for (AnimType kind : {AnimType::WALK, AnimType::ATTACK, AnimType::HURT, AnimType::IDLE}) figure.PlayAnim(kind);
+    for (RootType place :
+         {RootType::BODY, RootType::SHADOW, RootType::SALARM, RootType::CHEST, RootType::CAST, RootType::HEAD,
+          RootType::SOCKET_001, RootType::NAME_01, RootType::ROOT_BUFF, RootType::COLLIDER}) {
+      EXPECT_TRUE(figure.GetRoot(place)) << name << " " << pelm::NodeNameOf(place);
+    }
+    figure.Die();
+    Seconds(4);
+    EXPECT_TRUE(figure.IsDie());
+  }
+}
+
+}  // namespace
