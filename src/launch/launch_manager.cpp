@@ -77,9 +77,9 @@ bool LaunchManager::FindGroup(const GroupConfig& groups) {
   DebugLog::LogFormat("FindGroup:Url[{0}],Version[{1}],Channel[{2}]", servers, Client::Version, channel);
   if (const GroupConfig::Group* group = groups.FindGroup(Client::Version, channel)) group_ = *group;
   if (group_) return true;
-  auto& boxes = UI_MessageBox_Manager::GetInst();
-  boxes.ShowMessageBox_OK({.ContentText = engine::Format(StringConst::GetText(101), servers, Client::Version, channel),
-                           .OkFunc = [&boxes] { boxes.CloseUI(); }});
+  UI_MessageBox_Manager::GetInst().ShowMessageBox_OK(
+      {.ContentText = engine::Format(StringConst::GetText(101), servers, Client::Version, channel),
+       .OkFunc = [] { UI_MessageBox_Manager::GetInst().CloseUI(); }});
   The<engine::Log>().Error(engine::Format("Failed to location group! Url[{0}],Client.version[{1}],Channel[{2}]",
                                           servers, Client::Version, channel));
   return false;

@@ -82,9 +82,9 @@ void ContentUpdate::Begin() {
   current_ = Copy::None;
   const auto package_version = PackageVersion();
   if (!package_version) {
-    auto& boxes = UI_MessageBox_Manager::GetInst();
-    boxes.ShowMessageBox_Tips("<color=red>SPath lua_config_client.ormun3d can't find</color>",
-                              [&boxes] { boxes.CloseUI(); });
+    UI_MessageBox_Manager::GetInst().ShowMessageBox_Tips(
+        "<color=red>SPath lua_config_client.ormun3d can't find</color>",
+        [] { UI_MessageBox_Manager::GetInst().CloseUI(); });
     return;
   }
   const bool has_right_list = folder_.ReadServerList();

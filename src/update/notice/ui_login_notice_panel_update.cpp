@@ -1,5 +1,9 @@
 #include "update/notice/ui_login_notice_panel_update.h"
 
+#include <algorithm>
+#include <string_view>
+#include <vector>
+
 #include "config/client/client.h"
 #include "config/server_list_config.h"
 #include "config/texts/string_const.h"
@@ -8,6 +12,7 @@
 #include "engine/ui/controls/button.h"
 #include "script/ui/on_click.h"
 #include "text/text_pic.h"
+#include "ui/lists/ui_diff_size_warp_content.h"
 
 namespace pelm {
 
@@ -16,6 +21,32 @@ using engine::The;
 void UI_LoginNotice_Panel_Update::OnEnable() {
   links_ =
       m_TextContent->onHrefClick.Subscribe([](const std::string& link) { The<engine::Device>().OpenAddress(link); });
+}
+
+/// A line that begins with a bar begins a paragraph.
+static std::vector<std::string> Paragraphs(const std::string& content) {
+  constexpr std::string_view kBar = "\n|";
+  std::vector<std::string> paragraphs;
+  for (size_t start = 0; start <= content.size();) {
+    const size_t end = std::min(content.find(kBar, start), content.size());
+    if (end > start) paragraphs.push_back(content.substr(start, end - start));
+    start = end + kBar.size();
+  }
+  return paragraphs;
+}
+
+void UI_LoginNotice_Panel_Update::ShowContent(const std::string& content) {
+  m_TextContent->object().SetActive(!m_ContentWarp);
+  if (!m_ContentWarp) return m_TextContent->SetText(content);
+  const auto paragraphs = Paragraphs(content);
+  m_ContentWarp->onInitializeItem = [paragraphs](const engine::SceneObject& item, int index) {
+    item.Get<engine::Text>()->SetText(paragraphs[index]);
+  };
+  m_ContentWarp->ClearItems();
+  for (size_t i = 0; i < paragraphs.size(); ++i) {
+    m_TextContent->SetText(paragraphs[i]);  // it only measures
+    m_ContentWarp->AddItem(static_cast<int>(i), {m_TextContent->area().Size().x, m_TextContent->PreferredHeight()});
+  }
 }
 
 void UI_LoginNotice_Panel_Update::ShowByNoticeInfo(const NoticeInfo& notice, NoticeManager::Action action,
@@ -37,7 +68,7 @@ void UI_LoginNotice_Panel_Update::ShowByCustom(const std::string& title, const s
                                                const std::string& buttonText, const std::string& buttonLink,
                                                NoticeManager::Action action, bool skip) {
   m_TextTitle->SetText(title);
-  m_TextContent->SetText(content);
+  ShowContent(content);
   m_TextBtn->SetText(buttonText);
   m_ButtonGoto->object().SetActive(!buttonText.empty());
   OnClick(&m_ButtonGoto->object(), [=, this](engine::SceneObject& button) {
@@ -50,6 +81,7 @@ void UI_LoginNotice_Panel_Update::ShowByCustom(const std::string& title, const s
 void UI_LoginNotice_Panel_Update::Describe(engine::TypeOf<UI_LoginNotice_Panel_Update>& type) {
   type.Field<&UI_LoginNotice_Panel_Update::m_TextTitle>()
       .Field<&UI_LoginNotice_Panel_Update::m_TextContent>()
+      .Field<&UI_LoginNotice_Panel_Update::m_ContentWarp>()
       .Field<&UI_LoginNotice_Panel_Update::m_TextBtn>()
       .Field<&UI_LoginNotice_Panel_Update::m_ButtonGoto>();
 }

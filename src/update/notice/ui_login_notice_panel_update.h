@@ -14,9 +14,10 @@ class Text;
 namespace pelm {
 
 class TextPic;
+class UIDiffSizeWarpContent;
 
 /// The window of a notice: a title, a text with links in it, and a button. On the root of its template, which names its
-/// parts. The NoticeManager opens it.
+/// parts; if it has a list, that shows the text in paragraphs. The NoticeManager opens it.
 class UI_LoginNotice_Panel_Update : public engine::Behaviour {
  public:
   /// An empty text or link is the notice's own.
@@ -32,8 +33,11 @@ class UI_LoginNotice_Panel_Update : public engine::Behaviour {
   void OnEnable() override;
   void OnDisable() override { links_.End(); }
 
+  void ShowContent(const std::string& content);
+
   engine::Ref<engine::Text> m_TextTitle, m_TextBtn;
   engine::Ref<TextPic> m_TextContent;
+  engine::Ref<UIDiffSizeWarpContent> m_ContentWarp;
   engine::Ref<engine::Button> m_ButtonGoto;
 
   engine::Subscription links_;
