@@ -163,6 +163,15 @@ TEST_F(Http, DownloadsReplaceTheFileWhenTheyAreComplete) {
   EXPECT_THAT(Ended(http->Download(server.Url("/map"), path + "/below a file")).Error(), HasSubstr("Can't write"));
 }
 
+TEST_F(Http, DownloadsKnowWhetherItIsTheRightFile) {
+  const std::string path = The<engine::Folders>().data + "/map", digest = "0cc175b9c0f1b6a831c399e269772661";  // of "a"
+  server.Answer("/map", "a");
+  EXPECT_EQ(Ended(http->Download(server.Url("/map"), path, digest)).Error(), "");
+  server.Answer("/map", "another");
+  EXPECT_EQ(Ended(http->Download(server.Url("/map"), path, digest)).Error(), engine::Http::kOtherFile);
+  EXPECT_EQ(engine::ReadFile(path).bytes, "a");
+}
+
 TEST_F(Http, HeadSeesARedirect) {
   server.Answer("/moved", {.status = 301, .body = "there", .headers = {"Location: /there"}});
   HttpRequest request = Ended(http->Head(server.Url("/moved")));

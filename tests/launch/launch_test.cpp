@@ -1,0 +1,209 @@
+#include <gmock/gmock.h>
+
+#include "assets/pack/package_builder.h"
+#include "config/client/app_const.h"
+#include "config/client/client.h"
+#include "config/texts/string_const.h"
+#include "engine/data/json.h"
+#include "engine/device/device.h"
+#include "launch/launch_manager.h"
+#include "login/login_manager.h"
+#include "tests/support/launch_world.h"
+#include "update/http_downloader.h"
+#include "update/resource_update_module.h"
+
+namespace {
+
+using engine::The;
+using pelm::StringConst;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+using testing::UnorderedElementsAre;
+
+class Launch : public tests::LaunchWorld {
+ protected:
+  /// From the login to the logo, and to the login again.
+  void StartAgain() {
+    pelm::LoginManager::Instance()->JumpToCheckUpdate();
+    Run([] { return Find("ui_login_panel") == nullptr; });
+    RunToLogin();
+  }
+  /// A setting of the package.
+  void Package(const std::string& name, const std::string& value) {
+    const std::string path = sources + "/package/PkgCustomCfg.json";
+    engine::Json settings = engine::ParseJson(engine::ReadFile(path).bytes);
+    settings[name] = engine::ParseJson(value);
+    ASSERT_EQ(engine::WriteFile(path, engine::WriteJson(settings, true)), "");
+    pelm::BuildPackage(sources, package);
+  }
+  static constexpr const char* kOk = "UI_MessageBox_Local/Node_Dialog/Node_Buttons/Button_Ok";
+};
+
+TEST_F(Launch, AsksOnlyTheOperatorsWhenNothingIsNew) {
+  Start();
+  RunToLogin();
+  Asked();
+  StartAgain();
+  EXPECT_THAT(Asked(), ElementsAre("/package.json", "/package_config.json", "/product.json", "/group.json",
+                                   "/main/server_list.json", "/main/notice.json", "/main/debug.json"));
+}
+
+TEST_F(Launch, DownloadsWhatHasChangedAndPlaysIt) {
+  Start();
+  RunToLogin();
+  EXPECT_EQ(pelm::Client::Version, "1.0.0.1");
+  Asked();
+
+  std::string panel = engine::ReadFile(sources + "/bundles/ui_login_panel/ui_login_panel.template.json").bytes;
+  panel.replace(panel.find("Come ashore"), 11, "Set sail");
+  EXPECT_EQ(Publish({{"ui_login_panel/ui_login_panel.template.json", panel}}), "1.0.1.1");
+  StartAgain();
+  EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Set sail");
+  EXPECT_EQ(pelm::Client::Version, "1.0.1.1");
+  const std::string folder = "/main/assets/Android/";
+  auto asked = Asked();
+  EXPECT_THAT(std::vector(asked.begin() + 7, asked.end()),
+              UnorderedElementsAre(folder + "lua_config_client.ormun3d", folder + "FileList.json.md5",
+                                   folder + "FileList.json", folder + "Android", folder + "lua_config_client.ormun3d",
+                                   folder + "ui_login_panel.ormun3d"));
+  StartAgain();
+  EXPECT_EQ(Asked().size(), 7);
+  EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Set sail");
+}
+
+TEST_F(Launch, AsksThePlayerWhenAFileOfTheOperatorsCannotBeRead) {
+  server.AnswerOnce("/group.json", {.body = "[{"});
+  for (size_t i = 0; i < std::size(pelm::HttpDownloader::kPauses); ++i) {
+    server.AnswerOnce("/main/server_list.json", {.status = 500});
+  }
+  server.Answer("/main/notice.json", "no notice");
+  server.Answer("/main/debug.json", tests::HttpServer::Reply{.status = 404});
+  Start();
+  for (int i = 0; i < 2; ++i) {
+    Run([&] { return !Box().empty(); });
+    EXPECT_EQ(Box(), StringConst::GetText(103));
+    Press(kOk);
+  }
+  Run([&] { return !Box().empty(); });  // a switch file that isn't there
+  Press(kOk);
+  server.Answer("/main/debug.json", "{}");
+  RunToLogin();
+  while (!errors.empty()) ExpectLogged("");
+}
+
+TEST_F(Launch, StaysWhereItIsWithoutAGroupOfServers) {
+  Say("group.json", R"({"channels": []})");
+  Start();
+  Run([&] { return !Box().empty(); });
+  EXPECT_THAT(Box(), HasSubstr("520001"));
+  Press(kOk);
+  Seconds(5);
+  EXPECT_FALSE(Find("ui_login_panel"));
+  EXPECT_FALSE(pelm::LaunchManager::Instance().IsGetGroupOk);
+  ExpectLogged("Failed to location group!");
+}
+
+TEST_F(Launch, LeadsPlayersWhoseClientIsTooOldToANewOne) {
+  Say("main/server_list.json", R"({"version_min": "2.0.0", "version_max": "2.0.0"})");
+  Say("main/notice.json", R"({"type": 4, "onceoneday": 1})");
+  Start();
+  const std::string button = "UI_ServerNotice_Panel/Node_Notice/Button_Goto";
+  Run([&] { return Find(button) != nullptr; });
+  Press(button);
+  EXPECT_THAT(The<engine::Device>().opened, ElementsAre("https://www.example.com/client"));
+  Seconds(3);
+  EXPECT_FALSE(Find("ui_login_panel"));
+}
+
+TEST_F(Launch, WaitsForServersThatAreClosed) {
+  Say("main/notice.json", R"({"type": 1, "content": "Storm. <a href=https://example.com/>More</a>"})");
+  Start();
+  const std::string button = "UI_ServerNotice_Panel/Node_Notice/Button_Goto";
+  Run([&] { return Find(button) != nullptr; });
+  EXPECT_FALSE(Find("GameManager"));
+  Press(button);  // still closed
+  Run([&] { return Find(button) != nullptr; });
+  Say("main/notice.json", R"({"show": 0})");
+  Press(button);
+  RunToLogin();
+}
+
+TEST_F(Launch, AsksForConsentOnce) {
+  Package("isShowPrivacyWin", "1");
+  Package("needShowPermisson", "1");
+  Package("androidPermissions", R"("CAMERA;android.permission.VIBRATE")");
+  The<engine::Device>().missing_permissions = {"android.permission.CAMERA"};
+  Start();
+  const std::string panel = "UI_PrivacyRes_Panel/";
+  Run([&] { return Find(panel + "Node_Dialog") != nullptr; });
+  Seconds(1);
+  EXPECT_TRUE(The<engine::Device>().requested_permissions.empty()) << "one question after the other";
+  Press(panel + "Node_Dialog/Node_Buttons/Button_Read");
+  const std::string text = panel + "Node_Privacy/List/Window/Content/Text", first = TextOf(text);
+  Press(panel + "Node_Privacy/Node_Buttons/Button_Next");
+  EXPECT_NE(TextOf(text), first);
+  Press(panel + "Node_Privacy/Node_Buttons/Button_Next");
+  EXPECT_EQ(TextOf(text), first);
+
+  Press(panel + "Node_Privacy/Node_Buttons/Button_Refuse");
+  Press("UI_MessageBox_Local/Node_Dialog/Node_Buttons/Button_Cancel");
+  Press(panel + "Node_Privacy/Node_Buttons/Button_Agree");
+  RunToLogin();
+  EXPECT_THAT(The<engine::Device>().requested_permissions, ElementsAre("android.permission.CAMERA"));
+  StartAgain();
+}
+
+TEST_F(Launch, EndsForWhoDoesNotConsent) {
+  Package("isShowPrivacyWin", "1");
+  Package("privacyConfigName", R"("none.json")");
+  Start();
+  Run([] { return Find("UI_PrivacyRes_Panel") != nullptr; });
+  Press("UI_PrivacyRes_Panel/Node_Privacy/Node_Buttons/Button_Refuse");
+  Press(kOk);
+  EXPECT_TRUE(The<engine::FrameLoop>().HasQuit());
+  ExpectLogged("none.json");
+}
+
+TEST_F(Launch, FindsOutWhatTheOperatorsHaveSwitchedOn) {
+  Start();
+  RunToLogin();
+  server.Answer("/main/switch/shop", "");
+  server.AnswerOnce("/main/switch/market", {.status = 500});
+  server.Answer("/main/switch/market", "");
+  auto& launch = pelm::LaunchManager::Instance();
+  for (const auto& [name, is_on] : std::map<std::string, bool>{{"shop", true}, {"market", true}, {"casino", false}}) {
+    std::optional<bool> answer;
+    The<engine::Routines>().Start(launch.CheckFunctionState(name, [&](bool on) { answer = on; }));
+    Run([&] { return answer.has_value(); });
+    EXPECT_EQ(*answer, is_on) << name;
+  }
+
+  server.Answer("/online", "");
+  for (const auto& [path, state] : std::map<std::string, int>{{"/online", 1}, {"/offline", 0}}) {
+    pelm::Client::CheckOnlineUrl = server.Url(path);
+    bool is_done = false;
+    The<engine::Routines>().Start(launch.CheckAppState([&] { is_done = true; }));
+    Run([&] { return is_done; });
+    EXPECT_EQ(pelm::Client::OnlineState == pelm::AppConst::Online, state == 1) << path;
+  }
+}
+
+TEST_F(Launch, TellsALoginWhetherTheClientIsStillUpToDate) {
+  Start();
+  RunToLogin();
+  auto& launch = pelm::LaunchManager::Instance();
+  const auto check = [&] {
+    const auto run = The<engine::Routines>().Start(launch.ReCheckResUpdate());
+    Run([&] { return run.IsDone(); });
+    return launch.IsRecheckOk;
+  };
+  EXPECT_TRUE(check());
+  Publish({{"sand/sand.txt", "new"}});
+  EXPECT_FALSE(check());
+  pelm::ResourceUpdateModule::GetInst()->ReleaseModule();
+  Frames();
+  EXPECT_FALSE(check());
+}
+
+}  // namespace

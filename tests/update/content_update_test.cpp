@@ -1,0 +1,127 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "assets/bundles/bundle_folders.h"
+#include "config/client/client.h"
+#include "config/texts/string_const.h"
+#include "login/login_manager.h"
+#include "tests/support/launch_world.h"
+#include "update/resource_update_module.h"
+
+namespace {
+
+using engine::The;
+using pelm::StringConst;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+using Reply = tests::HttpServer::Reply;
+
+/// A client that has the package, and a server with something newer.
+class ContentUpdate : public tests::LaunchWorld {
+ protected:
+  ContentUpdate() { Publish({{"icons/Tea.png", "other"}, {"sand/sand.txt", "a bundle that the package hasn't"}}); }
+
+  static constexpr const char* kFolder = "/main/assets/Android/";
+  static std::string Path(const std::string& name) { return pelm::BundleFolders::Downloads() + name; }
+  void Confirm() { Press("UI_MessageBox_Local/Node_Dialog/Node_Buttons/Button_Ok"); }
+  void ExpectUpdated() {
+    RunToLogin();
+    EXPECT_EQ(pelm::Client::Version, "1.0.1.1");
+    EXPECT_THAT(engine::FilesIn(Path("")), Contains("sand.ormun3d"));
+    EXPECT_THAT(engine::FilesIn(Path("")), Not(Contains(HasSubstr("New"))));
+    while (!errors.empty()) ExpectLogged("");
+  }
+};
+
+TEST_F(ContentUpdate, TriesAgainByItselfWhenTheServerHiccups) {
+  const std::string address = kFolder + std::string("sand.ormun3d");
+  server.AnswerOnce(address, {.status = 503});
+  server.AnswerOnce(address, {.body = "a bundle", .cut_at = 3});
+  server.AnswerOnce(kFolder + std::string("FileList.json.md5"), {.status = 500});
+  server.AnswerOnce(kFolder + std::string("FileList.json"), {.body = "that of another moment"});
+  Start();
+  Run([&] { return Find("ui_login_panel") || !Box().empty(); });
+  EXPECT_EQ(Box(), "");
+  ExpectUpdated();
+}
+
+TEST_F(ContentUpdate, TakesNoFileButTheOneThatWasPublished) {
+  const std::string bundle = engine::ReadFile(pelm::BundleFolders::Package() + "shader.ormun3d").bytes;
+  server.AnswerOnce(kFolder + std::string("lua_config_client.ormun3d"), {.body = "no bundle"});
+  server.AnswerOnce(kFolder + std::string("Android"), {.body = "no bundle"});
+  server.AnswerOnce(kFolder + std::string("sand.ormun3d"), {.body = bundle});
+  Start();
+  for (const int text : {111, 108, 108}) {
+    Run([&] { return !Box().empty(); });
+    EXPECT_EQ(Box(), StringConst::GetText(text));
+    EXPECT_FALSE(engine::IsFile(Path("sand.ormun3d")));
+    Confirm();
+  }
+  ExpectUpdated();
+}
+
+TEST_F(ContentUpdate, AsksThePlayerWhenAFileCannotBeStored) {
+  std::filesystem::create_directories(Path("sand.ormun3d") + "/something else");
+  Start();
+  Run([&] { return !Box().empty(); });
+  EXPECT_EQ(Box(), StringConst::GetText(108));
+  std::filesystem::remove_all(Path("sand.ormun3d"));
+  Confirm();
+  ExpectUpdated();
+}
+
+TEST_F(ContentUpdate, NoticesThatSomethingNewerWasPublishedMeanwhile) {
+  server.Answer(kFolder + std::string("sand.ormun3d"), Reply{.status = 404});
+  Start();
+  Run([&] { return !Box().empty(); });
+  Publish({{"sand/sand.txt", "finer"}});
+  Confirm();
+  RunToLogin();
+  EXPECT_THAT(engine::ReadFile(Path("FileList.json")).bytes, HasSubstr("sand.ormun3d"));
+  while (!warnings.empty()) ExpectLogged("");
+}
+
+TEST_F(ContentUpdate, AsksBeforeALargeDownload) {
+  std::string large(3 << 20, ' ');
+  uint32_t noise = 1;
+  for (char& byte : large) byte = static_cast<char>((noise = noise * 1664525 + 1013904223) >> 24);
+  Publish({{"sand/sand.txt", large}});
+  Say("main/notice.json", R"({"type": 2, "onceoneday": 1, "noticeversion": ""})");
+  Start();
+  Run([&] { return !Box().empty(); });
+  EXPECT_THAT(Box(), HasSubstr("3."));
+  EXPECT_FALSE(engine::IsFile(Path("sand.ormun3d")));
+  Confirm();
+  RunToLogin();
+  EXPECT_TRUE(engine::IsFile(Path("sand.ormun3d")));
+}
+
+TEST_F(ContentUpdate, CanBeWipedByThePlayer) {
+  Start();
+  Run([] { return engine::IsFile(Path("sand.ormun3d")) && pelm::ResourceUpdateModule::GetInst()->Panel(); });
+  pelm::ResourceUpdateModule::GetInst()->DeleteLocalCacheDialog();
+  Frames(2);
+  EXPECT_EQ(Box(), StringConst::GetText(110));
+  Asked();
+  Confirm();
+  ExpectUpdated();
+  EXPECT_THAT(Asked(), Contains(kFolder + std::string("sand.ormun3d")));
+}
+
+TEST_F(ContentUpdate, RepairsWhatWasDamagedMeanwhile) {
+  Start();
+  ExpectUpdated();
+  for (const char* name : {"FileList.json", "FileList_verify.json", "sand.ormun3d"}) {
+    ASSERT_EQ(engine::WriteFile(Path(name), "damaged"), "");
+  }
+  ASSERT_EQ(engine::WriteFile(Path("icons.ormun3d.part"), "half"), "");
+  pelm::LoginManager::Instance()->JumpToCheckUpdate();
+  Run([] { return Find("ui_login_panel") == nullptr; });
+  ExpectUpdated();
+  EXPECT_NE(engine::ReadFile(Path("sand.ormun3d")).bytes, "damaged");
+  EXPECT_FALSE(engine::IsFile(Path("icons.ormun3d.part")));
+}
+
+}  // namespace

@@ -1,0 +1,43 @@
+#include <gmock/gmock.h>
+
+#include "engine/device/device.h"
+#include "engine/ui/graphics/text.h"
+#include "tests/support/launch_world.h"
+#include "update/notice/notice_manager.h"
+
+namespace {
+
+using engine::The;
+using pelm::NoticeInfoType;
+using pelm::NoticeManager;
+using testing::ElementsAre;
+
+class Notices : public tests::LaunchWorld {
+ protected:
+  Notices() {
+    Start();
+    RunToLogin();
+  }
+  static constexpr const char* kPanel = "UI_ServerNotice2_Panel";
+  NoticeManager& notices = NoticeManager::Instance();
+};
+
+TEST_F(Notices, ShowTheirParagraphsOnceADay) {
+  ASSERT_TRUE(notices.Load(R"([{"type": 3, "show": 1, "title": "Ahoy", "btntext": "Read", "url": "https://example.com/",
+      "content": "The lanterns are lit.\n|\n|The harbour is open.", "onceoneday": 1, "skip": 1}])"));
+  EXPECT_TRUE(notices.ShowNoticeUI(NoticeInfoType::LoginNotice, {}));
+  Run([] { return Find(kPanel) != nullptr; });
+  Frames(2);
+  std::vector<std::string> texts;
+  for (const auto* item : Find(std::string(kPanel) + "/Node_Notice/Paragraphs/Content")->Children()) {
+    if (item->IsActive()) texts.push_back(item->Get<engine::Text>()->GetText());
+  }
+  EXPECT_THAT(texts, ElementsAre("The lanterns are lit.", "The harbour is open."));
+  Press(std::string(kPanel) + "/Node_Notice/Button_Goto");
+  EXPECT_THAT(The<engine::Device>().opened, ElementsAre("https://example.com/"));
+  EXPECT_FALSE(Find(kPanel));
+  EXPECT_FALSE(notices.ShowNoticeUI(NoticeInfoType::LoginNotice, {}));
+  EXPECT_TRUE(notices.ShowNoticeUI(NoticeInfoType::LoginNotice, {}, "", "", true));
+}
+
+}  // namespace
