@@ -93,6 +93,18 @@ TEST_F(SampleClient, HasAnOfficeWithEveryControl) {
   EXPECT_FALSE(Find("UI_Office_Panel"));
 }
 
+TEST_F(SampleClient, HasAPageForEveryWidget) {
+  EXPECT_EQ(Click("UI_Harbour_Panel/Widgets"), "");
+  for (int page = 11; page >= 0; --page) {
+    EXPECT_EQ(Click("Menu/Window/Content/Entry" + std::to_string(page)), "");
+    Seconds(0.5f);
+  }
+  EXPECT_EQ(TextOf("UI_Widgets_Panel/Window/Title"), "Rows and grids");
+  EXPECT_EQ(Tell("drag Line2 Line5 0.2"), "");
+  EXPECT_EQ(Click("Window/Close"), "");
+  EXPECT_FALSE(Find("UI_Widgets_Panel"));
+}
+
 TEST_F(SampleClient, BeginsAnewAfterAReset) {
   auto* game = pelm::AppFacade::Instance().GetManager<GameManager>("GameManager");
   for (int visit = 1; visit <= 3; ++visit) {

@@ -47,6 +47,17 @@ TEST_F(ItemList, ShowsAsManyItemsAsItIsAskedFor) {
   EXPECT_EQ(Visible(), "0000");
 }
 
+TEST_F(ItemList, TakesItsTemplateFromFilesAndFromScripts) {
+  files["ui/ship.template.json"] = R"({"name": "Ship"})";
+  files["list.template.json"] = R"({"name": "Ships", "PrefabHelper": {"prefabObj": "ui/ship"}})";
+  auto original = engine::The<engine::Resources>().Load<engine::Template>("list");
+  original->Copy();
+  EXPECT_EQ(Said("Engine.Scenes.Find('Ships'):Get('PrefabHelper'):CheckAndCreateObjs(1, 0)"), "");
+  EXPECT_TRUE(engine::The<engine::Scenes>().FindObject("Ships/Ship"));
+  Said("list.prefabObj = LuaFramework.ResourceManager.LoadPrefabFromResource('ui/ship')");
+  EXPECT_EQ(Said("list:CheckAndCreateObjs(1, 7)"), "Ship 0 7 ");
+}
+
 TEST_F(ItemList, IsAsLongAsItsRowOrColumn) {
   auto& grid = list.Add<engine::GridLayout>();
   grid.SetCellSize({50, 100});
