@@ -51,6 +51,10 @@ void Scenes::LoadRequested() {
 /// Does a little of the work. Until all of it is done the player stays where he is, also if the new scene is broken.
 void Scenes::Continue(Request& request) {
   SceneLoad& load = *request.load;
+  if (load.is_given_up_) {
+    load.done_ = true;
+    return;
+  }
   const std::string during = "Loading the scene \"" + request.name + '"';
   const bool went_well = Guard(during.c_str(), [&] {
     if (!request.reader) {
@@ -62,6 +66,7 @@ void Scenes::Continue(Request& request) {
     } else {
       load.scene_ = Begin(request.name, request.mode, request.reader->Take());
       load.done_ = true;
+      if (load.scene_) load.on_loaded.Raise(*load.scene_);
     }
   });
   if (!went_well) load.done_ = true;

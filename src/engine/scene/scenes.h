@@ -10,6 +10,7 @@
 
 #include "engine/asset/asset_readers.h"
 #include "engine/base/service.h"
+#include "engine/event/event.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
@@ -21,14 +22,16 @@ class SceneLoad {
  public:
   bool IsDone() const { return done_; }
   float Progress() const { return done_ ? 1 : progress_; }
+  void GiveUp() { is_given_up_ = true; }       // unless it is done, the scene won't come
   Ref<Scene> scene() const { return scene_; }  // none if there is no such scene, or it is broken
   Until operator co_await() const {
     return Until([this] { return done_; });
   }
+  Event<Scene&> on_loaded;  // its objects are there, and haven't had a frame yet
 
  private:
   friend class Scenes;
-  bool done_ = false;
+  bool done_ = false, is_given_up_ = false;
   float progress_ = 0;
   Ref<Scene> scene_;
 };

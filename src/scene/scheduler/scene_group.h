@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "scene/scheduler/scene_loader.h"
+
+namespace pelm {
+
+/// Scenes that are shown together. One of them is the main one, in which new objects appear.
+class SceneGroup {
+ public:
+  bool NeedPreload = false;  // it comes along with the next change, and stays hidden
+
+  void AddSceneLoader(const std::shared_ptr<SceneLoader>& loader);  // once
+  void Add(const SceneGroup& group);
+  void SetMainScene(std::string_view sceneName);  // one that it has
+  const std::string* MainScene() const;           // that is loaded; none if there is nothing to be seen
+
+  bool Has(const SceneLoader& loader) const;
+  bool IsLoaded() const;
+  float LoadProgress() const;  // 1 without scenes
+
+  engine::Routine LoadScene() const;  // those that aren't loaded, one after the other
+  void UnloadScene() const;
+  void SetVisible(bool visible) const;
+  void HideAllBut(const SceneGroup& group) const;
+
+ private:
+  std::vector<std::shared_ptr<SceneLoader>> loaders_;
+  std::shared_ptr<SceneLoader> main_;
+};
+
+}  // namespace pelm
