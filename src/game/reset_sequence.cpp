@@ -7,7 +7,6 @@
 #include "engine/base/log.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
-#include "scene/home/game_home_scene_control.h"
 #include "script/host/lua_manager.h"
 #include "script/host/util.h"
 #include "script/timers/script_timer.h"
@@ -70,7 +69,6 @@ engine::Routine ResetSequence() {
 
   engine::The<Visit>().End();
   GameManager::initialize = false;
-  GameHomeSceneControl::isFirstEnterHome = true;
 }
 
 }  // namespace pelm

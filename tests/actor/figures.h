@@ -24,6 +24,11 @@ class Figures : public World {
     bundles["sss_bheroaudio_move/SSS_BHeroAudio_Move.template.json"] = "{}";
     bundles["bcommon_die_01/BCommon_Die_01.template.json"] = R"({"ParticleSystem": {}})";
     bundles["bcommon_box_gold/BCommon_Box_Gold.template.json"] = R"({"ParticleSystem": {}})";
+    for (const std::string bubble :
+         {"BubbleInfo", "BubblePlayerName", "BubbleWord", "BubbleDWorldTitle", "BubbleDrawEquip"}) {
+      const std::string name = "UI_" + bubble + "_Item";
+      bundles[engine::Lower(name) + "/" + name + ".template.json"] = "{}";
+    }
     StartBundles(bundles);
     pelm::GameManager::initialize = true;  // without scripts
     Make("GameManager");
@@ -43,7 +48,7 @@ class Figures : public World {
     }
     bundles[folder + name + ".template.json"] =
         R"({"layer": "Character", "ClipPlayer": {"clips": [)" + list + R"(]}, "children": [
-            {"name": "Body"}, {"name": "Shadow"}, {"name": "Collider", "BoxCollider": {"size": [1, 1.6, 1]}}]})";
+            {"name": "Body"}, {"name": "Shadow"}, {"name": "RootBuff"}, {"name": "Name_01"}, {"name": "Collider", "BoxCollider": {"size": [1, 1.6, 1]}}]})";
   }
 
   static bool IsLoaded(const std::string& bundle) {

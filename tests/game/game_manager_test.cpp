@@ -188,7 +188,7 @@ TEST_F(Game, IsResetAsAWholeEvenIfAStepFails) {
   bool was_called = false;
   pelm::ScriptTimer::RegisterOnTimeCallback([&](double, bool) { was_called = true; });
   GameManager::initialize = true;
-  pelm::GameHomeSceneControl::isFirstEnterHome = false;
+  pelm::GameHomeSceneControl::IsFirstEnterHome() = false;
   AppFacade::Instance().RemoveManager("LuaManager");
   AppFacade::Instance().AddManager("LuaManager", Make("no scripts"));  // so the steps that need them will fail
 
@@ -198,7 +198,7 @@ TEST_F(Game, IsResetAsAWholeEvenIfAStepFails) {
   Frames(1, 0);
   EXPECT_TRUE(reset.IsDone());
   EXPECT_FALSE(GameManager::initialize);
-  EXPECT_TRUE(pelm::GameHomeSceneControl::isFirstEnterHome);
+  EXPECT_TRUE(pelm::GameHomeSceneControl::IsFirstEnterHome());
   for (int step = 0; step < 2; ++step) ExpectLogged("A step of the game's reset");
 
   Frames(1, 0.2f);

@@ -33,8 +33,8 @@ void SceneCharCtrl::ShowPlayerQuickChat(const std::string& name, const std::stri
   bubble->SetText(text, "");
   if (seconds <= 0) return;
   TimerMgr::TimerPtr& end = speeches_[name].end;
-  timers_.Clear(end);
-  end = timers_.Wait(seconds, [this, name] { RemoveBubbleInfo(name); });
+  Timers().Clear(end);
+  end = Timers().Wait(seconds, [this, name] { RemoveBubbleInfo(name); });
 }
 
 void SceneCharCtrl::Clear() {

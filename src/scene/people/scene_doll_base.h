@@ -22,24 +22,23 @@ class SceneDollBase : public engine::Behaviour {
   engine::Value SetCDTimeCallback(float interval, engine::Callable function);  // something that stands for the timer
   void SetCDTimeCallbackWithDelay(float delay, float interval, engine::Callable function);
 
-  static void Describe(engine::TypeOf<SceneDollBase>& type);
-
- protected:
   static constexpr const char* kDollSuffix = "_doll";  // the objects of the people are called by name, and this
-
   /// The one of that name, or a new one, whose figure comes later. It looks where its parent looks.
   DollControl& CreateSceneDoll(NewDoll plan, DollControl::Loaded loaded = {});
   DollControl* FindDoll(const std::string& name) const;
   /// Its name is free at once. Who isn't released is the caller's from now on; but one without a figure yet always is.
   void RemoveSceneDoll(const std::string& name, bool release = true);
   void ReleaseAllDolls();
+  TimerMgr& Timers() { return timers_; }  // go with the scene
 
+  static void Describe(engine::TypeOf<SceneDollBase>& type);
+
+ protected:
   void Update() override;
   void OnDestroy() override { ReleaseAll(); }
 
-  TimerMgr timers_;
-
  private:
+  TimerMgr timers_;
   std::map<std::string, engine::Ref<DollControl>> dolls_;
 };
 

@@ -1,0 +1,175 @@
+#include "scene/guild/game_guild_scene_control.h"
+
+#include "actor/bubbles/bubble_info.h"
+#include "actor/doll/player_move_controller.h"
+#include "engine/base/random.h"
+#include "engine/input/gestures.h"
+#include "engine/type/type_of.h"
+#include "render/shadow_projector.h"
+#include "scene/people/random_ground.h"
+
+namespace pelm {
+
+using engine::The;
+using engine::Vector3;
+
+static engine::Ref<GameGuildSceneControl> instance;
+
+GameGuildSceneControl* GameGuildSceneControl::GetInst() { return instance.Get(); }
+
+void GameGuildSceneControl::OnCreate() {
+  instance = this;
+  touch_.open_part = {0.4f, 0.8f};
+  touch_.on_tap = [this](const SceneTouch::Hits& hits) { TellTapped(hits); };
+}
+
+void GameGuildSceneControl::OnEnable() {
+  instance = this;
+  BubbleInfo::SetUICanvas3DObjShow(true);
+  touch_.Begin();
+}
+
+void GameGuildSceneControl::TellTapped(const SceneTouch::Hits& hits) {
+  if (!hits.empty() && hits.back().object) ClickObjParam = hits.back().object->name;
+  if (GetClickObjFun) GetClickObjFun(ClickObjParam);
+}
+
+// ---- Its members.
+
+static std::string DollName(int id) { return "OtherPlayer_" + std::to_string(id); }
+
+void GameGuildSceneControl::CreateOtherPlayer(const Member& member) {
+  RemoveOnePlayer(member.id);
+  DollControl& doll = CreateSceneDoll({.model = member.model,
+                                       .scale = member.scale,
+                                       .name = DollName(member.id),
+                                       .parent = m_OtherHeroRoot,
+                                       .position = member.position,
+                                       .type = DollTypeEnum::OtherPlayer,
+                                       .walks = true,
+                                       .can_be_tapped = true});
+  const int yaw = member.is_own ? 0 : The<engine::Random>().Whole(0, 360);
+  doll.SetBornPos(member.position, static_cast<float>(yaw));
+  doll.HPOffsetY = member.head_offset;
+
+  auto& walker = doll.object().GetOrAdd<PlayerMoveController>();
+  walker.Init();
+  walker.PlayerID = member.id;
+  if (member.is_own) {
+    walker.SetIsOwePlayer(true);
+    walker.IsCanJoyStickUntilAutoGoto = IsCanJoyStickUntilAutoGoto;
+    walker.IsJoyStickMode = true;
+  }
+  walker.SetPlayerSpeed(PlayerMoveSpeed, PlayerMoveAcceleration);
+  if (member.wanders && !member.is_own) LetWander(walker);
+  walker.SetPlayerName(member.name, true, 0, 0.1f);
+  members_[member.id] = walker;
+}
+
+void GameGuildSceneControl::LetWander(PlayerMoveController& member) {
+  auto& random = The<engine::Random>();
+  Timers().Wait(random.Real(1, 10), -1, random.Real(5, 10), [this, walker = engine::Ref(&member)] {
+    if (!walker || places_.empty()) return;
+    const auto place = std::next(places_.begin(), The<engine::Random>().Whole(0, static_cast<int>(places_.size())));
+    const auto target = place->second ? RandomGroundNear(place->second->Position()) : std::nullopt;
+    bool is_there = false;
+    if (target) walker->GotoTarget(*target, true, is_there);
+  });
+}
+
+PlayerMoveController* GameGuildSceneControl::Find(int id) const {
+  const auto member = members_.find(id);
+  return member == members_.end() ? nullptr : member->second.Get();
+}
+
+bool GameGuildSceneControl::OnePlayerGoto(int id, Vector3 target) {
+  PlayerMoveController* member = Find(id);
+  bool is_there = false;
+  return member && member->GotoTarget(target, true, is_there);
+}
+
+bool GameGuildSceneControl::OnePlayerGotoObj(int id, engine::SceneObject& target) {
+  PlayerMoveController* member = Find(id);
+  bool is_there = false;
+  return member && member->GotoTargetObj(target, true, is_there);
+}
+
+void GameGuildSceneControl::Remove(int id, bool delayed) {
+  if (PlayerMoveController* member = Find(id)) member->Release(delayed);
+  RemoveSceneDoll(DollName(id));
+  members_.erase(id);
+}
+
+void GameGuildSceneControl::RemoveOnePlayer(int id) {
+  if (members_.contains(id)) Remove(id, true);
+}
+
+void GameGuildSceneControl::RemoveAllPlayer() {
+  while (!members_.empty()) Remove(members_.begin()->first, false);
+}
+
+void GameGuildSceneControl::Release() {
+  ShadowProjector::RemoveAllShadowCasterList();
+  RemoveAllPlayer();
+  BubbleInfo::SetUICanvas3DObjShow(true);
+  ReleaseAll();
+}
+
+void GameGuildSceneControl::Describe(engine::TypeOf<GameGuildSceneControl>& type) {
+  using Self = GameGuildSceneControl;
+  type.ForScripts()
+      .Base<SceneDollBase>()
+      .Static<&Self::GetInst>()
+      .Method("AddExcludeOnUGUIModuleList",
+              [](Self& self, std::string name) {
+                if (self.touch_.HasBegun()) The<engine::Gestures>().LetThrough(name);
+              })
+      .Method("OnClickObjFunc", [](Self& self, SceneTouch::Hits hits) { self.TellTapped(hits); })
+      .Method("CreateOtherPlayer",
+              [](Self& self, std::string model, int scale, int id, std::string name, Vector3 position, bool wanders,
+                 int head_offset, bool is_own) {
+                self.CreateOtherPlayer({model, scale, id, name, position, wanders, head_offset, is_own});
+              })
+      .Method<&Self::OnePlayerGoto>()
+      .Method<&Self::RemoveOnePlayer>()
+      .Method("SetSceneObjPos",
+              [](Self& self, int id, engine::Ref<engine::SceneObject> place) { self.places_.emplace(id, place); })
+      .Method("GetSceneObjPos",
+              [](Self& self, int id) {
+                const auto place = self.places_.find(id);
+                const bool is_known = place != self.places_.end() && place->second;
+                return std::tuple(is_known, is_known ? place->second->Position() : engine::kZero);
+              })
+      .Static("RandomPoint",
+              [](Vector3 centre, std::optional<float> range) {
+                const auto point = RandomGroundNear(centre, range.value_or(3));
+                return std::tuple(point.has_value(), point.value_or(centre));
+              })
+      .Method<&Self::RemoveAllPlayer>()
+      .Method("ModifyPlayerNickName",
+              [](Self& self, int id, std::string name) {
+                if (auto* member = self.Find(id)) member->SetPlayerName(name, true, 0, 0.1f);
+              })
+      .Method("SetOnePlayerHeadWord",
+              [](Self& self, int id, std::string word, float seconds, bool faces_camera) {
+                if (auto* member = self.Find(id)) {
+                  member->SetPlayerHeadWord(word, seconds, faces_camera, false, 0, 0.1f);
+                }
+              })
+      .Method<&Self::Release>()
+      .Method("SetPanLeftCallbackFunc",
+              [](Self& self, std::function<void(engine::Vector2)> callback) { self.touch_.on_drag = callback; })
+      .Method("SetJoyStickUIPenetrateArea", [](Self& self, float width, float height) {
+        self.touch_.open_part = {width, height};
+      });
+
+  type.Field<&Self::GetClickObjFun>()
+      .Field<&Self::ClickObjParam>()
+      .Field<&Self::PlayerMoveSpeed>()
+      .Field<&Self::PlayerMoveAcceleration>()
+      .Field<&Self::PlayerMoveAniSpeed>()
+      .Field<&Self::IsCanJoyStickUntilAutoGoto>()
+      .Field<&Self::m_OtherHeroRoot>();
+}
+
+}  // namespace pelm

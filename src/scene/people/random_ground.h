@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "engine/math/math.h"
+
+namespace pelm {
+
+/// Somewhere to stand within that distance of a point, or close to it. None after some tries.
+std::optional<engine::Vector3> RandomGroundNear(engine::Vector3 point, float distance = 3);
+
+/// Somewhere at that distance from somebody who looks `forward`: behind him, turned by an angle that `turn` draws in
+/// degrees. On the ground, if there is any.
+engine::Vector3 PlaceBehind(engine::Vector3 somebody, engine::Vector3 forward, float distance,
+                            const std::function<int()>& turn);
+
+}  // namespace pelm

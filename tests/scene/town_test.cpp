@@ -1,0 +1,161 @@
+#include <gmock/gmock.h>
+
+#include "actor/camera/control/head_look_camera.h"
+#include "engine/animation/state_machine.h"
+#include "engine/scene/scenes.h"
+#include "engine/type/type_of.h"
+#include "scene/town/game_town_scene_control.h"
+#include "script/behaviour/delay_lua_fun.h"
+#include "tests/actor/figures.h"
+#include "tests/support/finger.h"
+
+namespace {
+
+using engine::SceneObject;
+using engine::The;
+using engine::Vector3;
+using pelm::GameTownSceneControl;
+
+/// A square with the player's home at one end, and somebody who listens to what the town tells.
+class Town : public tests::Figures {
+ protected:
+  Town() {
+    files["door.states.json"] = R"({"states": [
+      {"name": "Default", "exits": [{"to": "DoorOpen", "when": {"DoorOpen": true}}]},
+      {"name": "DoorOpen", "length": 0.5, "exits": [{"to": "Default", "when": {"DoorClose": true}}]}]})";
+    files["flight.states.json"] = R"({"states": [
+      {"name": "Rest", "exits": [{"to": "Camera_02", "when": {"IsPlay": true}}]},
+      {"name": "Camera_02", "length": 1}]})";
+    files["leave.states.json"] = R"({"states": [
+      {"name": "Rest", "exits": [{"to": "Camera_03", "when": {"IsPlay": true}}]},
+      {"name": "Camera_03", "length": 1}]})";
+    files["Material/MatOverlay.material.json"] = R"({"shader": "UI/Overlay"})";
+    files["scenes/Town.scene.json"] = R"([
+      {"name": "Square", "Ground": {}, "children": [
+        {"name": "Stones", "position": [0, -0.5, 0], "BoxCollider": {"size": [60, 1, 60]}}]},
+      {"name": "Town", "HeadLookCamera": {}, "HeadLookCameraConfigObj": {},
+       "GameTownSceneControl": {"m_OwnHeroRoot": "/People", "m_OtherHeroRoot": "/People", "m_SceneObjsRoot": "/Places",
+         "m_HomeDoorAnimator": "/Door", "m_CameraMoveAnimator": "/Flight", "m_RuntimeAnimatorController": "leave"}},
+      {"name": "People"},
+      {"name": "Door", "StateMachine": {"chart": "door"}},
+      {"name": "Flight", "StateMachine": {"chart": "flight"}},
+      {"name": "Places", "children": [
+        {"name": "PF_root", "children": [
+          {"name": "PF_Born", "position": [0, 0, -5]},
+          {"name": "PF_Arena", "position": [10, 0, 0], "BoxCollider": {"size": [2, 4, 2]},
+           "HeadLookCameraConfigObj": {"m_Config": {"m_HeadLookCameraType": "Point"}}}]},
+        {"name": "Npc_root", "children": [{"name": "Npc_2", "position": [-10, 0, 0]}]},
+        {"name": "Other_root", "children": [
+          {"name": "Other_Door", "children": [{"name": "Town_Door", "children": [{"name": "Door_Obstacle"}]}]},
+          {"name": "Other_Born0", "position": [0, 0, 5]}]}]}
+    ])";
+    The<engine::Scenes>().Load("Town", engine::Scenes::Mode::Additive);
+    Frames(2);
+    town = GameTownSceneControl::GetInst();
+  }
+
+  /// Calls what scripts call.
+  engine::Value Call(const char* method, std::vector<engine::Value> arguments = {}) {
+    return engine::CallMethod(*town, method, arguments);
+  }
+  void Enter() {
+    Call("CreateOwnPlayer", {"Mira", 100, 27, "Ada", Vector3(0), false, false, 100});
+    FinishLoading();
+    Frames(2);
+  }
+  bool IsShown() const { return pelm::ModelOf(town->People().Own())->IsActive(); }
+  static std::string State(const char* machine) {
+    return The<engine::Scenes>().FindObject(machine)->Get<engine::StateMachine>()->State();
+  }
+
+  GameTownSceneControl* town = nullptr;
+};
+
+TEST_F(Town, LetsThePlayerOutOfHisHome) {
+  Enter();
+  int done = 0;
+  Call("EnterTownWithFirstEnterTownAni", {engine::ToValue(engine::Callable([&] { ++done; }))});
+  EXPECT_FALSE(IsShown());
+  EXPECT_FALSE(town->CanClick);
+  Seconds(1.5f);
+  EXPECT_EQ(State("Door"), "DoorOpen");
+  EXPECT_FALSE(IsShown());
+  Seconds(1.2f);
+  EXPECT_TRUE(IsShown());
+  EXPECT_EQ(done, 1);
+  EXPECT_TRUE(town->CanClick);
+  EXPECT_FALSE(town->Places().DoorObstacle()->IsActive());
+  Seconds(4);
+  EXPECT_NEAR(town->OwnPlayerObj()->Position().z, -5, 1.2f);
+  EXPECT_TRUE(town->Places().DoorObstacle()->IsActive());
+  EXPECT_TRUE(town->People().Own()->IsJoyStickMode);
+
+  Call("TryPlayGoHome", {3.0f, engine::ToValue(engine::Callable([&] { ++done; }))});
+  Seconds(3.5f);
+  EXPECT_EQ(done, 2);
+  EXPECT_FALSE(IsShown());
+  EXPECT_EQ(State("Door"), "Default");
+
+  Call("EnterTownWithLeaveHomeAni", {engine::ToValue(engine::Callable([&] { ++done; }))});
+  Seconds(0.2f);
+  town->Release();
+  Seconds(5);
+  EXPECT_EQ(done, 2) << "nobody waits any more";
+  EXPECT_EQ(State("Door"), "Default");
+  EXPECT_EQ(town->OwnPlayerObj(), nullptr);
+}
+
+TEST_F(Town, TellsTheScriptWhatWasTappedNearestFirst) {
+  Enter();
+  Call("CreateOtherPlayer", {"Mira", 100, 5, "Ben", Vector3(3, 0, 0), false, false, 100});
+  FinishLoading();
+  Frames(2);
+  Call("EnterTownWithNoAni");  // the camera comes to the player
+  Seconds(3);
+  std::string told;
+  const auto click = [&](engine::Value, int kind, Vector3, engine::Ref<SceneObject> what, int id) {
+    told += what->name + " " + std::to_string(kind) + " " + std::to_string(id) + ", ";
+  };
+  const auto end = [&](engine::Value) { told += "end"; };
+  const engine::Value none;
+  Call("SetClickObjCallbackLuaFunc", {engine::ToValue(engine::Table::Make()), engine::ToValue(engine::Callable(click)),
+                                      engine::ToValue(engine::Callable(end)), none, none, none});
+  const auto tap = [&](Vector3 place) {
+    Seconds(0.3f);
+    told.clear();
+    tests::Finger().Tap(engine::Vector2(engine::Camera::Main()->WorldToScreen(place)));
+    Frames(2);
+    return told;
+  };
+  EXPECT_EQ(tap({10, 1, 0}).substr(0, 12), "PF_Arena 2 4");
+  EXPECT_THAT(tap({3, 1, 0}), testing::StartsWith("OtherPlayer_5_doll 6 5, "));
+  EXPECT_THAT(tap({-3, 0, -3}), testing::EndsWith("Stones 1 -3, end"));
+}
+
+TEST_F(Town, HasPeopleWhoComeAndGo) {
+  Enter();
+  Call("CreatePet", {"Post", 100, 27, Vector3(0), false});
+  Call("CreateNPC", {"Post", 100, 2, "Post", 100});
+  Call("CreateNPC", {"Post", 100, 3, "Nowhere", 100});
+  FinishLoading();
+  Frames(2);
+  EXPECT_NEAR(glm::distance(town->People().Pet(27)->object().Position(), Vector3(0)), 3, 1.1f);
+  EXPECT_EQ(town->People().Npc(2)->object().Position(), Vector3(-10, 0, 0));
+  EXPECT_EQ(town->People().Npc(3), nullptr);
+  EXPECT_TRUE(Call("OwnPlayerGoto", {Vector3(8, 0, 0)}).As<bool>());
+  Seconds(3);
+  EXPECT_NEAR(town->OwnPlayerObj()->Position().x, 8, 1.2f);
+
+  Call("ReCreateOwnPlayer", {"Post", 100, 27, "Ada", false, false, 100});
+  FinishLoading();
+  Frames(2);
+  EXPECT_NEAR(town->OwnPlayerObj()->Position().x, 8, 1.2f) << "where he stood";
+  EXPECT_TRUE(town->People().Pet(27)->PetTarget);
+
+  town->Release();
+  Frames(2);
+  EXPECT_EQ(The<engine::Scenes>().FindObject("People")->ChildCount(), 0);
+  EXPECT_FALSE(IsLoaded("post"));
+}
+
+}  // namespace
