@@ -132,6 +132,36 @@ TEST_F(Cards, FollowSwipesAndFinishTheirStepWhenHidden) {
   EXPECT_FALSE(cards.GetMoveFlag());
 }
 
+TEST_F(Cards, TakeAnyNumberOfEntriesAndAnyFingers) {
+  tests::Finger other(1);
+  const auto swipe = [](tests::Finger& by, float from, float to) {
+    by.Press({500, from});
+    for (int i = 1; i <= 4; ++i) by.Move({500, from + (to - from) * static_cast<float>(i) / 4});
+  };
+  for (int count : {0, 1, 2, 1'000'000}) {
+    cards.InitItems(count);
+    swipe(finger, 400, 600);
+    swipe(other, 450, 550);
+    finger.Release();
+    other.Release();
+    Seconds(2.5f);
+    EXPECT_EQ(Shown().size(), 3u);
+    if (count > 0) {
+      EXPECT_LT(Shown().front(), count);
+    }
+    swipe(finger, 600, 400);
+    finger.Release();
+    cards.InitItems(count);  // in the middle of a step
+    EXPECT_EQ(Shown().front(), 0);
+  }
+  cards.onItemSelectedLua = [this](SceneObject*, int, bool selected) {
+    if (!selected) cards.InitItems(0);
+  };
+  cards.OnButtonClicked(ViewMoveType::Positive);
+  EXPECT_FALSE(cards.GetMoveFlag()) << "emptied as it set off";
+  EXPECT_THAT(Shown(), ElementsAre(0, 1, 2));
+}
+
 // ---- Pages in a ring
 
 class Ring : public tests::ListWorld {

@@ -1,7 +1,6 @@
 #include "ui/scroll/enhanced_scroll_view_2d.h"
 
 #include "engine/base/clock.h"
-#include "engine/input/input.h"
 #include "engine/ui/area.h"
 #include "ui/script_call.h"
 #include "ui/scroll/re_scroll_rect.h"
@@ -147,12 +146,11 @@ void EnhancedScrollView2D::OnEnable() {
 
 void EnhancedScrollView2D::OnCreate() {
   if (!scrollRect) return;
-  const auto finger = [] { return The<engine::Input>().PointerPosition(); };
-  scrollRect->OnPointerDown = [self = engine::Ref(this), finger] {
-    if (self) self->pressed_at_ = finger();
+  scrollRect->OnPointerDownWithParam = [self = engine::Ref(this)](engine::PointerEvent event) {
+    if (self) self->pressed_at_ = event.position;
   };
-  scrollRect->OnPointerUp = [self = engine::Ref(this), finger] {
-    if (self) self->Swipe(finger() - self->pressed_at_);
+  scrollRect->OnPointerUpWithParam = [self = engine::Ref(this)](engine::PointerEvent event) {
+    if (self) self->Swipe(event.position - self->pressed_at_);
   };
 }
 
