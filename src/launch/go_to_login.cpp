@@ -15,16 +15,16 @@ using engine::The;
 using State = UIResUpdateStateEnum;
 
 /// The bar moves on its own, since nobody knows how long it takes.
-static engine::Routine Connect(UI_ResUpdate_Panel_Update* panel) {
+static engine::Routine Connect(const ResourceUpdateModule& update) {
   engine::Tween bar;
-  if (panel) {
+  if (auto* panel = update.Panel()) {
     panel->ChangeState(State::ConnectServer);
     panel->SetText(StringConst::GetText(104), "");
     bar = panel->MoveProcessBar(0, 0.9f, 1);
   }
   co_await LaunchManager::Instance().Connect();
   co_await bar;
-  if (panel) panel->MoveProcessBar(0.9f, 1, 0.1f);
+  if (auto* panel = update.Panel()) panel->MoveProcessBar(0.9f, 1, 0.1f);
 }
 
 /// The logo has covered the panel until now.
@@ -36,7 +36,7 @@ static void ShowPanel(UI_ResUpdate_Panel_Update& panel) {
 
 engine::Routine GoToLogin() {
   auto* update = ResourceUpdateModule::GetInst();  // it lives as long as this runs
-  co_await Connect(update->Panel());
+  co_await Connect(*update);
   if (!LaunchManager::Instance().IsGetGroupOk) co_return;  // the player knows why
   if (update->Panel()) ShowPanel(*update->Panel());
 
