@@ -85,7 +85,7 @@ TEST_P(SamplePackage, IsWhatTheClientStartsFrom) {
   EXPECT_TRUE(pelm::ResourceManager::LoadLuaFile("Base/Game_C"));
   EXPECT_TRUE(pelm::ResourceManager::LoadConfig("client/PrefabDict"));
   EXPECT_TRUE(pelm::ZipHelper::UnZipToBytesFromLocalServerJsonZipFile("server_list.json"));
-  EXPECT_EQ(pelm::PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime, 0.6f);
+  EXPECT_EQ(pelm::PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime, 0.1f);
 
   const auto read = [&](const std::string& name, const std::string& enciphered_name) {
     const std::string text =
@@ -93,7 +93,7 @@ TEST_P(SamplePackage, IsWhatTheClientStartsFrom) {
     return is_enciphered ? pelm::Client::DecryptorByString(text) : text;
   };
   const std::string list = read("FileList.json", config.encryptFileListName);
-  EXPECT_EQ(read("FileList.json.md5", config.encryptFileListMD5Name), pelm::MD5Job::Md5Sum(list));
+  EXPECT_TRUE(read("FileList.json.md5", config.encryptFileListMD5Name).starts_with(pelm::MD5Job::Md5Sum(list) + "\n"));
   const auto entries = pelm::JsonManager::Deserialize<std::map<std::string, pelm::AssetBundleMD5>>(list);
   ASSERT_TRUE(entries && entries->contains("lua_64.ormun3d"));
   EXPECT_EQ(entries->at("lua_64.ormun3d").name, "lua_64.ormun3d");

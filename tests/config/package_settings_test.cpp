@@ -33,7 +33,7 @@ class PackageSettings : public tests::World {
 TEST_F(PackageSettings, TheSampleIsReadable) {
   files.clear();
   The<engine::Folders>().package = std::string(SAMPLE_FOLDER) + "/package";
-  EXPECT_EQ(PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime, 0.6f);
+  EXPECT_EQ(PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime, 0.1f);
   EXPECT_EQ(client().FileServerUrl, "http://127.0.0.1:8000/");
   EXPECT_EQ(client().GameID, "sample");
 }

@@ -72,6 +72,23 @@ TEST_F(Launch, DownloadsWhatHasChangedAndPlaysIt) {
   EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Set sail");
 }
 
+TEST_F(Launch, ForgetsItsDownloadsWithANewPackage) {
+  const std::string path = "ui_login_panel/ui_login_panel.template.json",
+                    old = engine::ReadFile(sources + "/bundles/" + path).bytes;
+  std::string panel = old;
+  panel.replace(panel.find("Come ashore"), 11, "Set sail");
+  Publish({{path, panel}});
+  Start();
+  RunToLogin();
+  EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Set sail");
+
+  ASSERT_EQ(engine::WriteFile(sources + "/bundles/" + path, old), "");
+  EXPECT_TRUE(pelm::BuildPackage(sources, package));
+  Say("main/server_list.json", R"({"version_max": "1.0.0"})");
+  StartAgain();
+  EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Come ashore");
+}
+
 TEST_F(Launch, AsksThePlayerWhenAFileOfTheOperatorsCannotBeRead) {
   server.AnswerOnce("/group.json", {.body = "[{"});
   for (size_t i = 0; i < std::size(pelm::HttpDownloader::kPauses); ++i) {

@@ -1,5 +1,6 @@
 #include "assets/pack/package_writer.h"
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -117,7 +118,10 @@ void PackageWriter::AddBundles(const std::vector<BundleSource>& bundles) const {
   }
   const std::string text = engine::WriteJson(list, true), in_platform = platform_ + "/";
   AddText(in_platform + AppConst::FilesSizeName, in_platform + settings_->encryptFileListName, text);
-  AddText(in_platform + AppConst::FilesMD5Name, in_platform + settings_->encryptFileListMD5Name, MD5Job::Md5Sum(text));
+  // The moment tells clients that this is another package, also if it holds the same: they forget what they downloaded.
+  const auto moment = std::chrono::system_clock::now().time_since_epoch().count();
+  AddText(in_platform + AppConst::FilesMD5Name, in_platform + settings_->encryptFileListMD5Name,
+          MD5Job::Md5Sum(text) + "\n" + std::to_string(moment));
   if (!settings_->DESKey.empty()) {
     AddText(in_platform + "ABDESNameDict.json", in_platform + settings_->encrypABDESName,
             JsonManager::Serialize(names));
