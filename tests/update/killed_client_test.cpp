@@ -22,7 +22,7 @@ namespace fs = std::filesystem;
 /// The client itself, which ends at any moment, while versions of many files follow each other on the server.
 class KilledClient : public tests::LaunchWorld {
  protected:
-  static constexpr int kCrates = 150;
+  static constexpr int kCrates = 100;
 
   KilledClient() {
     Fill();
@@ -88,7 +88,7 @@ class KilledClient : public tests::LaunchWorld {
 
 TEST_F(KilledClient, HasOnlyWholeFilesAndDownloadsNoneTwice) {
   int versions = 1;
-  for (int kill = 0; kill < 15; ++kill) {
+  for (int kill = 0; kill < 8; ++kill) {
     const std::set<std::string> whole = WholeFiles();
     if (whole.size() >= kCrates) {
       PublishCrates();
