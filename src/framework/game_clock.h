@@ -4,8 +4,9 @@
 
 namespace pelm {
 
-/// What stands still in the game while the rest goes on.
+/// How fast the game goes, and what stands still in it while the rest goes on.
 struct GameClock {
+  float time_scale = 1;           // that of the engine, but while a skill slows everything down
   bool is_battle_paused = false;  // the battle says so; its timelines and effects wait
 };
 

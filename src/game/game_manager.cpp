@@ -14,6 +14,7 @@
 #include "engine/frame/frame_loop.h"
 #include "engine/scene/scenes.h"
 #include "framework/facade/app_facade.h"
+#include "framework/game_clock.h"
 #include "game/reset_sequence.h"
 #include "launch/launch_manager.h"
 #include "login/login_manager.h"
@@ -33,7 +34,6 @@ using engine::Clock;
 using engine::The;
 
 static float tick_length = 1 / 60.0f;
-static float time_scale = 1;
 
 void GameManager::OnCreate() {
   The<engine::Log>().Info("===========> GameManager Awake");
@@ -154,10 +154,10 @@ void GameManager::OnDestroy() {
 
 engine::Routine GameManager::Reset() { return ResetSequence(); }
 
-float GameManager::GetTimeScale() const { return time_scale; }
+float GameManager::GetTimeScale() const { return The<GameClock>().time_scale; }
 
 void GameManager::SetTimeScale(float scale) {
-  time_scale = scale;
+  The<GameClock>().time_scale = scale;
   The<Clock>().SetTimeScale(scale);
 }
 

@@ -116,6 +116,17 @@ void CameraModule::SetParentScale(Vector3 scale) {
   if (SceneObject* parent = Parent()) parent->SetLocalScale(scale);
 }
 
+CameraModule::Stand CameraModule::GetStand() {
+  const Vector3 scale = ParentScale();  // this also looks for a new camera
+  return {pose_, parent_, scale};
+}
+
+void CameraModule::SetStand(const Stand& stand) {
+  SetParentScale(stand.parent_scale);
+  pose_ = stand.camera;
+  parent_ = stand.parent;
+}
+
 void CameraModule::OnLateUpdate() {
   if (RefreshCamera() || !camera_) return;  // a new camera is left as it is for a frame
   SceneObject& object = camera_->object();

@@ -41,6 +41,18 @@ class CameraModule : public GameModule {
   engine::Vector3 ParentScale();
   void SetParentScale(engine::Vector3 scale);  // takes effect at once
 
+  struct Pose {
+    engine::Vector3 position{0, 0, 0};
+    engine::Quaternion rotation = engine::kNoRotation;
+  };
+  /// All of that, for who takes the camera and brings it back.
+  struct Stand {
+    Pose camera, parent;
+    engine::Vector3 parent_scale;
+  };
+  Stand GetStand();
+  void SetStand(const Stand& stand);
+
   // ---- The view.
   float Fov = 0;   // the field of view in degrees
   void SaveFov();  // that of the camera as it is now
@@ -68,10 +80,6 @@ class CameraModule : public GameModule {
   static void Describe(engine::TypeOf<CameraModule>& type);
 
  private:
-  struct Pose {
-    engine::Vector3 position{0, 0, 0};
-    engine::Quaternion rotation = engine::kNoRotation;
-  };
   bool RefreshCamera();  // whether there is another main camera now
   engine::SceneObject* Parent();
   engine::SceneObject* Root();  // the parent's own parent

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/type/type_of.h"
 #include "framework/timers/timer.h"
 
 namespace pelm {
 
 enum class eShakeType { LeftAndRight, UpAndDown, ZoomInAndOut };
+void Describe(engine::TypeOf<eShakeType>& type);
 
 /// Shakes the main camera. It stands still again when this has ended, or is dropped before.
 class CameraShakeTimer : public Timer {

@@ -1,0 +1,299 @@
+#include "battle/timeline/steps/camera_steps.h"
+
+#include "actor/camera/camera_module.h"
+#include "battle/camera/battle_camera.h"
+#include "battle/ormun_battle_engine.h"
+#include "battle/ormun_battle_formation.h"
+#include "config/log/debug_log.h"
+#include "config/visit.h"
+#include "engine/animation/clip_player.h"
+#include "engine/render/camera.h"
+
+namespace pelm {
+
+using engine::Quaternion;
+using engine::SceneObject;
+using engine::TypeOf;
+using engine::Vector3;
+
+static CameraModule& Module() { return CameraModule::Instance(); }
+static Vector3 MiddleOf(const OrmunActorCtrl* actor) {
+  return OrmunBattleFormation::Instance().GetFormationCenterPos(actor ? actor->ForceID : 0);
+}
+static Vector3 PlaceOf(const SceneObject* object) { return object ? object->Position() : engine::kZero; }
+
+// ---- All that lead it themselves.
+
+void CameraStep::Take() {
+  const engine::Camera* camera = Module().GetCamera();
+  if (!camera || !camera->object().Parent()) DebugLog::LogErrorFormat("[OrmunCmtCameraAnim]no camera parent node");
+  loan_.emplace();
+}
+
+void CameraStep::Pause(bool paused) {
+  if (loan_) loan_->Lend(paused);
+}
+
+// ---- As a clip says.
+
+static constexpr const char* kClip = "CameraAnim";
+
+static engine::ClipPlayer* Player() {
+  engine::Camera* camera = Module().GetCamera();
+  return camera ? &camera->object().GetOrAdd<engine::ClipPlayer>() : nullptr;
+}
+
+void OrmunCmtCameraAnim::OnPlay() {
+  engine::ClipPlayer* player = Player();
+  if (!player || !m_kAnimClip || !OwnerObject() || timeline().CameraMode() == CameraAnimMode::SKIP) return;
+  Module().StartCameraAnim(InstanceId(), [this] { Restore(); });
+  Take();
+  Module().Enable = false;
+  const bool is_mirrored = MirrorCamera && timeline().PlayMode() != PlayTimeLineMode::DUNGEON_MODE && Owner() &&
+                           Owner()->ForceID != 1;
+  PlaceParent(is_mirrored ? -1 : 1);
+  player->Add(m_kAnimClip, kClip);
+  player->Play(kClip);
+}
+
+void OrmunCmtCameraAnim::PlaceParent(float mirror) {
+  const SceneObject &owner = *OwnerObject(), &target = TargetObject() ? *TargetObject() : owner;
+  const Vector3 way = target.Position() - owner.Position();
+  const Quaternion turn = engine::FromAxis(engine::kUp, -90 * mirror);
+  const float size = owner.LocalScale().x;
+  Module().SetParentScale({mirror * size, size, size});
+  switch (StartPos) {
+    case CameraStartPos::SELF: {
+      constexpr float kHidden = 1000;  // so far below the ground
+      Module().SetParentPos(owner.Position() + engine::kUp * (Owner() && !Owner()->IsShow() ? kHidden : 0));
+      Quaternion rotation = owner.Rotation() * turn;
+      if (&target != &owner) rotation = rotation * engine::FromTo(owner.Forward(), way);
+      Module().SetParentRot(rotation);
+      break;
+    }
+    case CameraStartPos::SELF_NO_ROTATE:
+      Module().SetParentPos(owner.Position());
+      Module().SetParentRot(owner.Rotation() * turn);
+      break;
+    case CameraStartPos::TARGET:
+      Module().SetParentPos(target.Position());
+      Module().SetParentRot(target.Rotation() * turn);
+      break;
+    case CameraStartPos::SELF_CENTER: Module().SetParentPos(MiddleOf(Owner())); break;
+    case CameraStartPos::TARGET_CENTER: Module().SetParentPos(MiddleOf(Target())); break;
+  }
+  from_ = Module().ParentPos();
+  const float distance = OrmunBattleFormation::Instance().DefaultDis;
+  to_ = from_ + engine::Normalized(way) * std::max(0.0f, glm::length(way) - distance);
+}
+
+void OrmunCmtCameraAnim::OnGo(float /*seconds*/) {
+  const float end = Length() - ThirdTime;
+  if (!HasCamera() || StartPos != CameraStartPos::SELF || elapsed_ <= FirstTime || elapsed_ >= end) return;
+  Module().SetParentPos(engine::Lerp(from_, to_, (elapsed_ - FirstTime) / (end - FirstTime)));
+}
+
+void OrmunCmtCameraAnim::Pause(bool paused) {
+  engine::ClipPlayer* player = HasCamera() ? Player() : nullptr;
+  if (engine::ClipState* clip = player ? player->Find(kClip) : nullptr) clip->speed = paused ? 0 : 1;
+}
+
+void OrmunCmtCameraAnim::OnStop(bool /*force*/) { Module().StopCameraAnim(InstanceId()); }
+
+void OrmunCmtCameraAnim::Restore() {
+  if (engine::ClipPlayer* player = Player()) player->Remove(kClip);
+  Module().Enable = true;
+  GiveBack();
+}
+
+// ---- To somebody.
+
+void OrmunCmtCameraFocus::OnPlay() {
+  Take();
+  before_ = Module().ParentPos();
+  switch (TargetPos) {
+    case CameraTargetPos::SELF: goal_ = PlaceOf(OwnerObject()); break;
+    case CameraTargetPos::TARGET: goal_ = PlaceOf(TargetObject()); break;
+    case CameraTargetPos::SELF_CENTER: goal_ = MiddleOf(Owner()); break;
+    case CameraTargetPos::TARGET_CENTER: goal_ = MiddleOf(Target()); break;
+  }
+}
+
+void OrmunCmtCameraFocus::OnGo(float /*seconds*/) {
+  if (const auto part = ThereAndBack(FirstTime, ThirdTime)) Module().SetParentPos(engine::Lerp(before_, goal_, *part));
+}
+
+void OrmunCmtCameraFocus::OnStop(bool /*force*/) {
+  Module().SetParentPos(before_);
+  GiveBack();
+}
+
+// ---- Nearer and farther.
+
+void OrmunCmtCameraNearFar::OnPlay() {
+  const engine::Camera* camera = Module().GetCamera();
+  Take();
+  before_ = goal_ = Module().Pos();
+  if (!camera) return;
+  const float owner = camera->object().ToLocal(PlaceOf(OwnerObject())).x;
+  const float target = camera->object().ToLocal(PlaceOf(TargetObject())).x;
+  goal_ += Module().Rot() * Vector3((owner + target) / 2, OffsetY, Distance);
+}
+
+void OrmunCmtCameraNearFar::OnGo(float /*seconds*/) {
+  if (const auto part = ThereAndBack(FirstTime, ThirdTime)) Module().SetPos(engine::Lerp(before_, goal_, *part));
+}
+
+void OrmunCmtCameraNearFar::OnStop(bool /*force*/) {
+  Module().SetPos(before_);
+  GiveBack();
+}
+
+// ---- Around.
+
+Quaternion OrmunCmtCameraRotate::Goal() const {
+  switch (RotateType) {
+    case CameraRotateType::ROTATE_TO: return engine::FromEuler(m_kRotate);
+    case CameraRotateType::ROTATE_BY: return engine::FromEuler(m_kRotate) * before_;
+    default: {
+      const Vector3 way = PlaceOf(TargetObject()) - position_before_;
+      const float yaw = engine::ToEuler(engine::FromTo(before_ * engine::kForward, way)).y;
+      return engine::FromAxis(engine::kUp, yaw) * before_;
+    }
+  }
+}
+
+void OrmunCmtCameraRotate::OnPlay() {
+  OrmunActorCtrl* actor = m_eRotationAxis == RotationAxisType::Self ? Owner() : Target();
+  pivot_ = actor && m_eRotationAxis != RotationAxisType::Camera ? actor->GetRoot(m_eEffectNode) : nullptr;
+  Take();
+  before_ = Module().Rot();
+  position_before_ = Module().Pos();
+  goal_ = Goal();
+  if (pivot_) radius_ = glm::distance(position_before_, pivot_->Position());
+}
+
+void OrmunCmtCameraRotate::OnGo(float /*seconds*/) {
+  const Quaternion rotation = engine::Nlerp(before_, goal_, ThereAndBack(FirstTime, ThirdTime).value_or(1));
+  if (pivot_) Module().SetPos(pivot_->Position() - rotation * engine::kForward * radius_);
+  Module().SetRot(rotation);
+}
+
+void OrmunCmtCameraRotate::OnStop(bool /*force*/) {
+  Module().SetPos(position_before_);
+  Module().SetRot(before_);
+  GiveBack();
+}
+
+// ---- What it does on the side.
+
+namespace {
+struct Zooms {  // that are under way
+  int count = 0;
+  float fov = 0;  // before the first
+};
+}  // namespace
+
+void OrmunCmtCameraScale::OnPlay() {
+  auto& zooms = OfVisit<Zooms>();
+  if (zooms.count++ == 0) zooms.fov = Module().Fov;
+  turned_at_.reset();
+}
+
+void OrmunCmtCameraScale::OnGo(float /*seconds*/) {
+  const bool has_times = FirstMotionDuration != 0 || LastMotionDuration != 0;
+  const float there = has_times ? FirstMotionDuration : Length() / 2;
+  const float back = has_times ? LastMotionDuration : Length() / 2;
+  const float before = OfVisit<Zooms>().fov, turn = Length() - back;
+  if (elapsed_ >= turn && back > 0) {
+    if (!turned_at_) turned_at_ = Module().Fov;
+    Module().Fov = engine::Lerp(*turned_at_, before, (elapsed_ - turn) / back);
+  } else {
+    Module().Fov = elapsed_ < there ? engine::Lerp(before, Fov, elapsed_ / there) : Fov;
+  }
+}
+
+void OrmunCmtCameraScale::OnStop(bool /*force*/) {
+  auto& zooms = OfVisit<Zooms>();
+  if (--zooms.count == 0) Module().Fov = zooms.fov;
+}
+
+void OrmunCmtCameraShake::OnPlay() {
+  shake_.AddTimer(std::make_shared<CameraShakeTimer>(0, Length(), ShakeType, Amplitude, Frequency, Acceleration));
+}
+
+void OrmunCmtCameraFollow::OnPlay() { OrmunBattleEngine::CameraLookAtActor(Owner(), false); }
+void OrmunCmtCameraFollow::Pause(bool paused) {
+  if (!paused) OnPlay();
+}
+void OrmunCmtCameraFollow::OnStop(bool /*force*/) { OrmunBattleEngine::CameraLookAtPos(3, false); }
+
+// ---- Templates.
+
+void Describe(TypeOf<CameraStartPos>& type) {
+  type.Constant("SELF", CameraStartPos::SELF)
+      .Constant("TARGET", CameraStartPos::TARGET)
+      .Constant("SELF_CENTER", CameraStartPos::SELF_CENTER)
+      .Constant("TARGET_CENTER", CameraStartPos::TARGET_CENTER)
+      .Constant("SELF_NO_ROTATE", CameraStartPos::SELF_NO_ROTATE);
+}
+
+void OrmunCmtCameraAnim::Describe(TypeOf<OrmunCmtCameraAnim>& type) {
+  using Self = OrmunCmtCameraAnim;
+  DescribeBase(type).Field<&Self::StartPos>().Field<&Self::m_kAnimClip>().Field<&Self::MirrorCamera>();
+}
+
+void Describe(TypeOf<CameraTargetPos>& type) {
+  type.Constant("SELF", CameraTargetPos::SELF)
+      .Constant("TARGET", CameraTargetPos::TARGET)
+      .Constant("SELF_CENTER", CameraTargetPos::SELF_CENTER)
+      .Constant("TARGET_CENTER", CameraTargetPos::TARGET_CENTER);
+}
+
+void OrmunCmtCameraFocus::Describe(TypeOf<OrmunCmtCameraFocus>& type) {
+  DescribeBase(type).Field<&OrmunCmtCameraFocus::TargetPos>();
+}
+
+void OrmunCmtCameraNearFar::Describe(TypeOf<OrmunCmtCameraNearFar>& type) {
+  DescribeBase(type).Field<&OrmunCmtCameraNearFar::OffsetY>().Field<&OrmunCmtCameraNearFar::Distance>();
+}
+
+void Describe(TypeOf<CameraRotateType>& type) {
+  type.Constant("ROTATE_TO", CameraRotateType::ROTATE_TO)
+      .Constant("ROTATE_BY", CameraRotateType::ROTATE_BY)
+      .Constant("ROTATE_TO_TARGET", CameraRotateType::ROTATE_TO_TARGET);
+}
+
+void Describe(TypeOf<RotationAxisType>& type) {
+  type.Constant("Camera", RotationAxisType::Camera)
+      .Constant("Self", RotationAxisType::Self)
+      .Constant("Target", RotationAxisType::Target);
+}
+
+void OrmunCmtCameraRotate::Describe(TypeOf<OrmunCmtCameraRotate>& type) {
+  using Self = OrmunCmtCameraRotate;
+  DescribeBase(type)
+      .Field<&Self::RotateType>()
+      .Field<&Self::m_kRotate>()
+      .Field<&Self::m_eRotationAxis>()
+      .Field<&Self::m_eEffectNode>();
+}
+
+void OrmunCmtCameraScale::Describe(TypeOf<OrmunCmtCameraScale>& type) {
+  using Self = OrmunCmtCameraScale;
+  type.Base<OrmunCmtBase>()
+      .Field<&Self::Fov>()
+      .Field<&Self::FirstMotionDuration>()
+      .Field<&Self::LastMotionDuration>();
+}
+
+void OrmunCmtCameraShake::Describe(TypeOf<OrmunCmtCameraShake>& type) {
+  using Self = OrmunCmtCameraShake;
+  type.Base<OrmunCmtBase>()
+      .Field<&Self::ShakeType>()
+      .Field<&Self::Amplitude>()
+      .Field<&Self::Frequency>()
+      .Field<&Self::Acceleration>();
+}
+
+}  // namespace pelm

@@ -1,0 +1,151 @@
+#include "battle/timeline/steps/figure_steps.h"
+
+#include "engine/base/clock.h"
+#include "engine/object/scene_object.h"
+#include "framework/facade/app_facade.h"
+#include "render/audio_manager.h"
+
+namespace pelm {
+
+using engine::TypeOf;
+
+// ---- What it does.
+
+void OrmunCmtAnimation::OnPlay() {
+  OrmunActorCtrl* actor = Actor();
+  if (!actor) return;
+  if (actor->Anim().IsPlayingAnim(AnimType::HURT)) actor->Anim().Stop(AnimType::HURT);
+  actor->PlayAnim(m_Anim);
+}
+
+void OrmunCmtAnimation::OnStop(bool /*force*/) {
+  OrmunActorCtrl* actor = Actor();
+  if (!actor) return;
+  if (AnimType::SHOW1 <= m_Anim && m_Anim <= AnimType::SHOW3) actor->Anim().Stop(m_Anim);
+  if (FadeToNone) actor->PlayAnim(AnimType::NONE);
+}
+
+void OrmunCmtPauseAnimation::OnPlay() {
+  if (!Owner()) return;
+  Owner()->PlayAnim(AnimType::IDLE);
+  Owner()->PauseAnime(true);
+}
+
+void OrmunCmtPauseAnimation::Show(bool show) {
+  if (Owner()) Owner()->PauseAnime(show);
+}
+
+void OrmunCmtPauseAnimation::OnStop(bool /*force*/) { Show(false); }
+
+// ---- What one hears.
+
+static AudioManager* Sounds() { return AppFacade::Instance().GetManager<AudioManager>("AudioMgr"); }
+
+engine::SoundSource* OrmunCmtAudio::Start(engine::Vector3 position) {
+  if (Voice == VoiceType::None)
+    return Sounds() ? Sounds()->Play(SoundType::Skill, Audio, position, IsLoop) : nullptr;
+  if (!Owner()) return nullptr;
+  return RandomVoice == VoiceType::None ? Owner()->PlayVoice(Voice, position, IsLoop)
+                                        : Owner()->RandomPlayVoice(Voice, RandomVoice, position, IsLoop);
+}
+
+void OrmunCmtAudio::OnPlay() {
+  const engine::SceneObject* place = PosType == AudioPosType::TARGET ? TargetObject() : OwnerObject();
+  source_ = Audio && place ? Start(place->Position()) : nullptr;
+  if (!source_) return;
+  clip_ = source_->clip;
+  if (TimeScaleState == AudioTimeScaleState::TRUE) source_->pitch = engine::The<engine::Clock>().TimeScale();
+}
+
+void OrmunCmtAudio::Pause(bool paused) {
+  if (IsOurs()) source_->Pause(paused);
+}
+
+void OrmunCmtAudio::OnStop(bool force) {
+  if (IsOurs() && (IsLoop || force) && Sounds()) Sounds()->Stop(source_.Get());
+  source_ = nullptr;
+}
+
+// ---- How it shines.
+
+void OrmunCmtEvolutionMaterial::OnPlay() {
+  parts_.clear();
+  const OrmunActorCtrl* actor = m_eTarget == CmtTarget::TARGET ? Target() : Owner();
+  if (!actor) return;
+  for (EvolutionMaterial* materials : actor->object().AllBelow<EvolutionMaterial>()) {
+    auto* renderer = materials->object().Get<engine::SkinnedMeshRenderer>();
+    if (!renderer) continue;
+    parts_.push_back({renderer, materials});
+    renderer->SetSharedMaterial(materials->Evolution);
+    renderer->overrides.floats[ShaderProperty] = StartValue;
+  }
+}
+
+void OrmunCmtEvolutionMaterial::OnGo(float /*seconds*/) {
+  const float end = Length() - ThirdTime;
+  if (elapsed_ <= FirstTime || elapsed_ >= end) return;
+  const float value = engine::Lerp(StartValue, EndValue, (elapsed_ - FirstTime) / (end - FirstTime));
+  for (const Part& part : parts_) {
+    if (part.renderer) part.renderer->overrides.floats[ShaderProperty] = value;
+  }
+}
+
+void OrmunCmtEvolutionMaterial::OnStop(bool /*force*/) {
+  for (const Part& part : parts_) {
+    if (!part.renderer) continue;
+    part.renderer->overrides.floats.erase(ShaderProperty);
+    if (part.materials) part.renderer->SetSharedMaterial(part.materials->Normal);
+  }
+  parts_.clear();
+}
+
+// ---- Templates.
+
+void OrmunCmtAnimation::Describe(TypeOf<OrmunCmtAnimation>& type) {
+  using Self = OrmunCmtAnimation;
+  type.Base<OrmunCmtBase>().Field<&Self::m_Anim>().Field<&Self::FadeToNone>().Field<&Self::PlayForTarget>();
+}
+
+void OrmunCmtPauseAnimation::Describe(TypeOf<OrmunCmtPauseAnimation>& type) {
+  type.Base<OrmunCmtBase>().Field<&OrmunCmtPauseAnimation::m_Anim>();
+}
+
+void Describe(TypeOf<AudioPosType>& type) {
+  type.Constant("SELF", AudioPosType::SELF).Constant("TARGET", AudioPosType::TARGET);
+}
+
+void Describe(TypeOf<AudioTimeScaleState>& type) {
+  type.Constant("TRUE", AudioTimeScaleState::TRUE).Constant("FALSE", AudioTimeScaleState::FALSE);
+}
+
+void OrmunCmtAudio::Describe(TypeOf<OrmunCmtAudio>& type) {
+  using Self = OrmunCmtAudio;
+  type.Base<OrmunCmtBase>()
+      .Field<&Self::Audio>()
+      .Field<&Self::Voice>()
+      .Field<&Self::RandomVoice>()
+      .Field<&Self::IsLoop>()
+      .Field<&Self::PosType>()
+      .Field<&Self::TimeScaleState>();
+}
+
+void EvolutionMaterial::Describe(TypeOf<EvolutionMaterial>& type) {
+  type.Field<&EvolutionMaterial::Normal>().Field<&EvolutionMaterial::Evolution>();
+}
+
+void Describe(TypeOf<CmtTarget>& type) {
+  type.Constant("SELF", CmtTarget::SELF).Constant("TARGET", CmtTarget::TARGET);
+}
+
+void OrmunCmtEvolutionMaterial::Describe(TypeOf<OrmunCmtEvolutionMaterial>& type) {
+  using Self = OrmunCmtEvolutionMaterial;
+  type.Base<OrmunCmtBase>()
+      .Field<&Self::m_eTarget>()
+      .Field<&Self::ShaderProperty>()
+      .Field<&Self::StartValue>()
+      .Field<&Self::EndValue>()
+      .Field<&Self::FirstTime>()
+      .Field<&Self::ThirdTime>();
+}
+
+}  // namespace pelm

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "battle/timeline/ormun_cmt_base.h"
+#include "engine/audio/sound_source.h"
+#include "engine/render/skinned_mesh_renderer.h"
+
+namespace pelm {
+
+/// The fighter does something, or his target.
+class OrmunCmtAnimation : public OrmunCmtBase {
+ public:
+  AnimType m_Anim = AnimType::IDLE;
+  bool FadeToNone = false;  // and nothing afterwards
+  bool PlayForTarget = false;
+
+  static void Describe(engine::TypeOf<OrmunCmtAnimation>& type);
+
+ private:
+  OrmunActorCtrl* Actor() const { return PlayForTarget ? Target() : Owner(); }
+  void OnPlay() override;
+  void OnStop(bool force) override;
+};
+
+/// The fighter stands still.
+class OrmunCmtPauseAnimation : public OrmunCmtBase {
+ public:
+  AnimType m_Anim = AnimType::IDLE;  // kept with the template; it stands as in IDLE whatever this says
+
+  void Show(bool show) override;
+  static void Describe(engine::TypeOf<OrmunCmtPauseAnimation>& type);
+
+ private:
+  void OnPlay() override;
+  void OnStop(bool force) override;
+};
+
+enum class AudioPosType { SELF, TARGET };
+void Describe(engine::TypeOf<AudioPosType>& type);
+enum class AudioTimeScaleState { TRUE, FALSE };  // it is as fast as the game when it begins
+void Describe(engine::TypeOf<AudioTimeScaleState>& type);
+
+/// A sound, or something that the fighter says.
+class OrmunCmtAudio : public OrmunCmtBase {
+ public:
+  std::shared_ptr<engine::SoundClip> Audio;  // needed for a voice too
+  VoiceType Voice = VoiceType::None;         // takes the place of the sound
+  VoiceType RandomVoice = VoiceType::None;   // or this one does
+  bool IsLoop = false;                       // until the step ends; otherwise it ends by itself
+  AudioPosType PosType = AudioPosType::SELF;
+  AudioTimeScaleState TimeScaleState = AudioTimeScaleState::FALSE;
+
+  void Pause(bool paused) override;
+  static void Describe(engine::TypeOf<OrmunCmtAudio>& type);
+
+ private:
+  void OnPlay() override;
+  void OnStop(bool force) override;
+  engine::SoundSource* Start(engine::Vector3 position);
+  bool IsOurs() const { return source_ && source_->clip == clip_; }
+
+  engine::Ref<engine::SoundSource> source_;  // plays other sounds when this one is over
+  std::shared_ptr<engine::SoundClip> clip_;
+};
+
+/// Beside the mesh of a figure that can evolve.
+class EvolutionMaterial : public engine::Component {
+ public:
+  std::shared_ptr<engine::Material> Normal, Evolution;
+  static void Describe(engine::TypeOf<EvolutionMaterial>& type);
+};
+
+enum class CmtTarget { SELF, TARGET };
+void Describe(engine::TypeOf<CmtTarget>& type);
+
+/// The figure shines as it does while it evolves. A value of that material goes from the start to the end.
+class OrmunCmtEvolutionMaterial : public OrmunCmtBase {
+ public:
+  CmtTarget m_eTarget = CmtTarget::SELF;
+  std::string ShaderProperty;
+  float StartValue = 0, EndValue = 0;
+  float FirstTime = 0, ThirdTime = 0;  // seconds before and after, in which it stays
+
+  static void Describe(engine::TypeOf<OrmunCmtEvolutionMaterial>& type);
+
+ private:
+  void OnPlay() override;
+  void OnGo(float seconds) override;
+  void OnStop(bool force) override;
+
+  struct Part {
+    engine::Ref<engine::SkinnedMeshRenderer> renderer;
+    engine::Ref<EvolutionMaterial> materials;
+  };
+  std::vector<Part> parts_;
+};
+
+}  // namespace pelm

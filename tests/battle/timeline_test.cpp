@@ -1,0 +1,242 @@
+#include <gmock/gmock.h>
+
+#include "engine/animation/clip.h"
+#include "engine/render/trail_renderer.h"
+#include "engine/type/type_of.h"
+#include "framework/game_clock.h"
+#include "tests/battle/battle.h"
+
+namespace {
+
+using engine::Near;
+using engine::SceneObject;
+using engine::The;
+using engine::Vector3;
+using pelm::CameraModule;
+using pelm::OrmunBattleEngine;
+using pelm::OrmunCmtBase;
+using pelm::OrmunCmtTimeLineCtrl;
+using testing::ElementsAre;
+
+/// Writes down when it begins and ends.
+class Diary : public OrmunCmtBase {
+ public:
+  static inline std::vector<std::string> lines;
+  std::string word;
+  bool fails = false;
+
+  static void Describe(engine::TypeOf<Diary>& type) {
+    type.Base<OrmunCmtBase>().Field<&Diary::word>().Field<&Diary::fails>();
+  }
+
+ private:
+  void OnPlay() override {
+    if (fails) throw std::runtime_error("no ink");
+    Write("+");
+  }
+  void OnStop(bool) override { Write("-"); }
+  void Write(const std::string& sign) {
+    lines.push_back(sign + word + std::to_string(timeline().GetCurrentFrame()));
+  }
+};
+
+class Timeline : public tests::Battle {
+ protected:
+  Timeline() { engine::Type::Register<Diary>(); }
+  ~Timeline() override { Diary::lines.clear(); }
+  std::vector<std::string> Lines() { return std::exchange(Diary::lines, {}); }
+};
+
+TEST_F(Timeline, GoesTheSameWayHoweverFewPicturesThereAre) {
+  Write("Skill", R"("Diary": [{"word": "a", "Start": 0.25, "End": 0.5}, {"word": "b", "Start": 0.5, "End": 0.9},
+                              {"word": "c", "Start": 0.6, "End": 9}, {"word": "never", "Start": 0.3, "End": 0.3}],
+                    "OrmunCmtTimeScale": {"Start": 0.1, "End": 0.3, "TimeScaleRate": 0})");
+  for (float frame : {1 / 60.0f, 1 / 20.0f, 1 / 5.0f}) {
+    int ends = 0;
+    OrmunCmtTimeLineCtrl& skill = Play("Skill");
+    skill.CompleteCallFunc = [&] { ++ends; };
+    for (int i = 0; i < 9 / frame && !ends; ++i) Frames(1, frame);
+    EXPECT_EQ(ends, 1);
+    EXPECT_THAT(Lines(), ElementsAre("+a8", "-a15", "+b15", "+c18", "-b27", "-c30")) << frame;
+    EXPECT_FALSE(skill.object().IsActive());
+    EXPECT_EQ(The<engine::Clock>().TimeScale(), 1);
+  }
+}
+
+TEST_F(Timeline, LoopsUntilItIsTold) {
+  Write("Walk", R"("Diary": {"word": "step", "Start": 0.4, "End": 0.5})",
+        R"("IsLoop": true, "LoopStart": 10, "LoopEnd": 20)");
+  OrmunCmtTimeLineCtrl& walk = Play("Walk", true);
+  EXPECT_EQ(walk.GetCurrentFrame(), 11);
+  Seconds(1);
+  EXPECT_THAT(Lines(), ElementsAre("+step12", "-step15", "+step12", "-step15", "+step12", "-step15"));
+  EXPECT_TRUE(walk.IsPlaying());
+  walk.StopLoop();
+  Seconds(1.5f);
+  EXPECT_FALSE(walk.IsPlaying());
+}
+
+TEST_F(Timeline, AStepThatFailsIsAloneInThat) {
+  Write("Skill", R"("Diary": [{"word": "bad", "fails": true}, {"word": "good"}])");
+  for (int i = 0; i < 2; ++i) {
+    Play("Skill");
+    Seconds(1.1f);
+    ExpectLogged("no ink");
+    EXPECT_THAT(Lines(), ElementsAre("+good0", "-good30"));
+  }
+}
+
+TEST_F(Timeline, MayBePlayedAgainWhenItIsOver) {
+  Write("Short", R"("Diary": {"word": "x", "End": 0.1})", R"("Length": 0)");
+  int runs = 0;
+  Play("Short");  // over in its first frame, and back in its pool
+  OrmunCmtTimeLineCtrl& copy = Play("Short");
+  EXPECT_FALSE(copy.object().IsActive());
+  copy.CompleteCallFunc = [&] {
+    if (++runs < 3) Play("Short");
+  };
+  Play("Short");
+  EXPECT_EQ(runs, 3);
+  EXPECT_EQ(Lines().size(), 10u);
+}
+
+TEST_F(Timeline, FightersMoveAsTheirStepsSay) {
+  struct {
+    const char* step;
+    Vector3 half_way, end;
+  } rows[] = {
+      {R"("OrmunCmtMove": {"PosType": "TARGET", "OffsetPos": [0, 0, 2]})", {-1, 0, 0}, {3, 0, 0}},
+      {R"("OrmunCmtMove": {"PosType": "TARGET", "OffsetPos": [0, 0, 2], "Acceleration": 2})", {-3, 0, 0}, {3, 0, 0}},
+      {R"("OrmunCmtMove": {"PosType": "SELF", "OffsetPos": [0, 0, 4]})", {-3, 0, 0}, {-1, 0, 0}},
+      {R"("OrmunCmtMove": {"PosType": "TARGET_FRONT", "OffsetPos": [0, 0, 2]})", {-1, 0, 0}, {3, 0, 0}},
+      {R"("OrmunCmtMove": {"PosType": "FORMATION", "OffsetPos": [-1, 0, 1]})", {-0.5f, 0, 0.5f}, {4, 0, 1}},
+      {R"("OrmunCmtMove": {"PosType": "TARGET", "Start": 0.5, "End": 0.5})", {5, 0, 0}, {5, 0, 0}},  // a leap
+      {R"("OrmunCmtReturn": {})", {-5, 0, 0}, {-5, 0, 0}},
+  };
+  for (const auto& row : rows) {
+    const std::string name = engine::Format("Move{0}", &row - rows);
+    Write(name, row.step);
+    fighter.object().SetPosition({-5, 0, 0});
+    Play(name);
+    Seconds(0.5f);
+    EXPECT_LT(glm::distance(fighter.object().Position(), row.half_way), 0.2f) << row.step;
+    Seconds(0.6f);
+    EXPECT_TRUE(Near(fighter.object().Position(), row.end)) << row.step;
+  }
+}
+
+TEST_F(Timeline, HasItsOwnEffectsAndHaltsThemWithTheBattle) {
+  files["Arrow.template.json"] = R"({"name": "Arrow", "ParticleSystem": {}, "TrailRenderer": {"time": 0.3}})";
+  Write("Shot", R"("OrmunCmtTrack": {"Prefab": "Arrow", "SelfNode": "BODY", "TargetNode": "BODY", "DelayReleaseTime": 0.2},
+                   "OrmunCmtEffectOnNode": {"Prefab": "Arrow", "EffectNode": "BODY", "IsFollow": true})");
+  OrmunCmtTimeLineCtrl& shot = Play("Shot");
+  EXPECT_THAT(shot.GetTimelineSubPrefabList(), ElementsAre("Arrow", "Arrow"));
+  Seconds(0.5f);
+  const auto trails = The<engine::Scenes>().FindAll<engine::TrailRenderer>();
+  ASSERT_EQ(trails.size(), 2u);
+  const bool first_follows = trails[0]->object().Parent() == fighter.object().Find("Body");
+  const SceneObject* arrow = &trails[first_follows ? 1 : 0]->object();
+  EXPECT_NEAR(arrow->Position().x, 0, 0.5f);
+
+  OrmunBattleEngine::Pause(true);
+  const Vector3 place = arrow->Position();
+  const int frame = shot.GetCurrentFrame();
+  Seconds(1);
+  EXPECT_EQ(arrow->Position(), place);
+  EXPECT_EQ(trails[0]->time, 1'000'000);
+  EXPECT_EQ(shot.GetCurrentFrame(), frame);
+
+  OrmunBattleEngine::Pause(false);
+  EXPECT_EQ(trails[0]->time, 0.3f);
+  Seconds(0.6f);
+  EXPECT_TRUE(arrow->IsActive());  // it fades
+  Seconds(0.3f);
+  EXPECT_FALSE(arrow->IsActive());
+  EXPECT_EQ(fighter.object().Find("Body")->ChildCount(), 0);
+}
+
+/// All steps that take something from others, one over the other.
+constexpr const char* kEverything = R"(
+  "OrmunCmtMove": {"Start": 0.1, "End": 0.4, "OffsetPos": [0, 0, 2]},
+  "OrmunCmtTurnTo": {"Start": 0.1, "End": 0.5, "FirstTime": 0.1, "ThirdTime": 0.1},
+  "OrmunCmtTimeScale": {"Start": 0.2, "End": 0.6, "TimeScaleRate": 0.3, "FirstTime": 0.1},
+  "OrmunCmtReturn": {"Start": 0.6, "End": 0.9},
+  "OrmunCmtHideScene": {"Start": 0.1, "End": 0.7, "FadeTime": 0.2},
+  "OrmunCmtHidePelmoras": {"Start": 0.3, "End": 0.5, "HideType": "TARGET"},
+  "OrmunCmtCameraAnim": {"Start": 0, "End": 0.3, "m_kAnimClip": "flight"},
+  "OrmunCmtCameraFocus": {"Start": 0.2, "End": 0.6, "FirstTime": 0.1, "TargetPos": "TARGET"},
+  "OrmunCmtCameraNearFar": {"Start": 0.3, "End": 0.8, "Distance": 3},
+  "OrmunCmtCameraRotate": [{"Start": 0.4, "End": 0.9, "m_kRotate": [0, 90, 0], "m_eRotationAxis": "Self"},
+                           {"Start": 0.5, "End": 0.7, "m_kRotate": [0, 20, 0], "RotateType": "ROTATE_BY"}],
+  "OrmunCmtCameraScale": {"Start": 0.1, "End": 0.5, "Fov": 30},
+  "OrmunCmtCameraShake": [{"Start": 0.2, "End": 0.9}, {"Start": 0.1, "End": 0.5, "ShakeType": "ZoomInAndOut"}])";
+
+TEST_F(Timeline, GivesEverythingBackWheneverItIsStopped) {
+  files["flight.clip.json"] = R"({"curves": {".": {"position.z": [[0, -8], [1, 20]]}}})";
+  Write("Everything", kEverything);
+  SceneObject& tree = Make("Tree");
+  rig.AddChild("BlackCamera").AddChild("Screen_Black").AddChild("Plane001").Add<engine::MeshRenderer>();
+  auto& module = CameraModule::Instance();
+  const Vector3 position = module.Pos(), parent = module.ParentPos();
+  const engine::Quaternion rotation = module.Rot();
+  const float fov = module.Fov;
+  auto& random = The<engine::Random>();
+  random.Seed(7);
+
+  for (int i = 0; i < 500; ++i) {
+    const bool is_alone = i % 2;  // or several play at a time
+    OrmunCmtTimeLineCtrl* skill = &Play("Everything");
+    for (int moments = random.Whole(0, 4); moments > 0; --moments) {
+      Frames(random.Whole(1, 12), random.Real(0.005f, 0.2f));
+      const int what = random.Whole(0, 4);
+      if (what == 0) OrmunBattleEngine::Pause(true);
+      if (what == 1) OrmunBattleEngine::Pause(false);
+      if (what == 2 && is_alone) skill->Stop(true);
+      if (what == 2) skill = &Play("Everything");
+      if (what == 3) skill->Stop(random.Whole(0, 2) == 0);
+    }
+    OrmunBattleEngine::StopAllTimeLine();
+    OrmunBattleEngine::Pause(false);
+    Frames();
+    ASSERT_TRUE(Near(module.Pos(), position) && Near(module.Rot(), rotation)) << i;
+    ASSERT_TRUE(Near(module.ParentPos(), parent) && module.ParentScale() == engine::kOne) << i;
+    ASSERT_TRUE(module.ParentPosOffset == engine::kZero && module.Fov == fov && module.FovOffset == 0) << i;
+    ASSERT_TRUE(module.Enable && rig.Get<pelm::BattleCamera>()->IsEnabled()) << i;
+    ASSERT_EQ(The<engine::Clock>().TimeScale(), 1) << i;
+    ASSERT_TRUE(tree.IsActive() && enemy.IsShow()) << i;
+    const Vector3 place = fighter.object().Position();
+    ASSERT_TRUE(!is_alone || Near(place, {-5, 0, 0}) || Near(place, {3, 0, 0})) << i << " " << place.x;
+    fighter.object().SetPosition({-5, 0, 0});
+  }
+}
+
+TEST_F(Timeline, TheRigLooksWhereItIsTold) {
+  SceneObject& side = root.AddChild("Force1");
+  side.AddChild("Node2_Default").SetPosition({0, 1, 0});
+  auto& config = side.Find("Node2_Default")->Add<pelm::CamCfg>();
+  config.offset_config = {0, 0, 6};
+  OrmunBattleEngine::CameraLookAtPos(2, true);
+  EXPECT_TRUE(Near(rig.Position(), {0, 1, -6}));
+  Frames(10);
+  EXPECT_TRUE(Near(rig.Position(), {0, 1, -6}));
+  OrmunBattleEngine::CameraLookAtPos(9, true);
+  ExpectLogged("pos is out of range");
+}
+
+TEST(Formation, CountsItsPlacesRowByRow) {
+  pelm::OrmunBattleFormation formation;
+  formation.SetFormationSize(2, 2, 0);
+  for (int slot = 1; slot <= 4; ++slot) formation.SetFormationPos(1, slot, static_cast<float>(slot), 0, 0);
+  EXPECT_THAT(formation.GetSameRowIds(3), ElementsAre(3, 4));
+  EXPECT_THAT(formation.GetSameColIds(3), ElementsAre(1, 3));
+  EXPECT_EQ(formation.GetColumnFrontPos(1, 4).x, 3);
+  EXPECT_EQ(formation.GetRowCenter(1, 1).x, 1.5f);
+  EXPECT_EQ(formation.GetFormationCenterPos(1).x, 2.5f);
+  EXPECT_EQ(formation.GetFormationCenterPos(7).x, 0);
+  EXPECT_THROW(formation.GetRowCenter(7, 1), std::out_of_range);
+  EXPECT_THROW(formation.SetFormationSize(0, 2, 0), std::invalid_argument);
+  formation.SetFormationSize(3, 3, 0);
+  EXPECT_THAT(formation.GetSameRowIds(5), ElementsAre(4, 5, 6));
+}
+
+}  // namespace
