@@ -1,6 +1,7 @@
 #include "actor/panel/show_character_model.h"
 #include "actor/panel/show_ui_model.h"
 #include "assets/resource_manager.h"
+#include "battle/dialogue/dialogue_mgr.h"
 #include "config/debug_config.h"
 #include "config/log/log_view.h"
 #include "config/package_config.h"
@@ -73,6 +74,7 @@ static void ShowLog() {
 
 static void DescribeManagers(engine::TypeOf<LuaHelper>& type) {
   type.Static<&LuaHelper::GetGameManager>()
+      .Static("GetDialogueMgr", [] { return &DialogueMgr::Instance(); })
       .Static("GetAudioManager", [] { return Manager<AudioManager>("AudioMgr"); })
       .Static("GetPushManager", [] { return Manager<SDKPushXG>("PushMgr"); })
       .Static("GetLoginManager", [] { return Manager<LoginManager>("LoginManager"); })

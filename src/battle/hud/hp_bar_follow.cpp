@@ -1,4 +1,4 @@
-#include "battle/hp_bar_follow.h"
+#include "battle/hud/hp_bar_follow.h"
 
 #include "engine/render/camera.h"
 #include "engine/ui/area.h"

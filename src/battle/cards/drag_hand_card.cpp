@@ -1,0 +1,157 @@
+#include "battle/cards/drag_hand_card.h"
+
+#include "engine/input/send.h"
+#include "engine/ui/area.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/controls/scroll_view.h"
+
+namespace pelm {
+
+using engine::PointerEvent;
+using engine::SceneObject;
+using engine::Vector2;
+
+// ---- The card.
+
+template <class Handler>
+void DragHandCard::PassOn(void (Handler::*call)(PointerEvent&), PointerEvent& event) {
+  SceneObject* list = &object();
+  for (int i = 0; i < 3 && list; ++i) list = list->Parent();
+  if (auto* scroll = hasScroll && list ? list->Get<engine::ScrollView>() : nullptr) (scroll->*call)(event);
+}
+
+bool DragHandCard::IsTaken(Vector2 pixel) const {
+  const Vector2 way = glm::abs(pixel - start_);
+  if (isDragX && isDragY) return true;
+  if (isDragX) return way.y < maxConstraintOffset && way.x >= minDragOffset;
+  if (isDragY) return way.x < maxConstraintOffset && way.y >= minDragOffset;
+  return minDragOffset <= 0;
+}
+
+void DragHandCard::OnBeginDrag(PointerEvent& event) {
+  start_ = event.position;
+  PassOn(&engine::BeginDragHandler::OnBeginDrag, event);
+}
+
+void DragHandCard::OnDrag(PointerEvent& event) {
+  if (!is_taken_ && !IsTaken(event.position)) return PassOn(&engine::DragHandler::OnDrag, event);
+  is_taken_ = true;
+  if (!m_DraggingIcon) Take(event);
+  Follow(event);
+  OnDragStay(DragParam, DropParam);
+}
+
+void DragHandCard::Take(const PointerEvent& event) {
+  SceneObject& icon = isSelf ? object() : object().Copy(&object());
+  m_DraggingIcon = icon;
+  if (parent_ && parent_ != icon.Parent()) icon.SetParent(parent_.Get(), false);
+  icon.SetSiblingIndex(icon.Parent() ? icon.Parent()->ChildCount() : 0);
+  icon.GetOrAdd<engine::CanvasGroup>().blocks_pointer = false;  // so that what lies below is found
+  Follow(event);
+  DragBeginFun(DragParam, DropParam, &icon);
+}
+
+void DragHandCard::Follow(const PointerEvent& event) {
+  engine::Area* area = m_DraggingIcon ? engine::Area::Of(*m_DraggingIcon) : nullptr;
+  if (!area) return;
+  const Vector2 size = area->Size();
+  area->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  area->SetPivot({0.5f, 0.5f});
+  area->SetSize(size);
+  if (const auto place = area->WorldPoint(event.position, event.camera.Get())) area->object().SetPosition(*place);
+}
+
+void DragHandCard::OnEndDrag(PointerEvent& event) {
+  if (const auto icon = m_DraggingIcon; std::exchange(is_taken_, false)) {
+    DragEndFun(DragParam, DropParam);
+    if (icon) icon->Destroy();
+  } else {
+    PassOn(&engine::EndDragHandler::OnEndDrag, event);
+  }
+}
+
+void DragHandCard::OnDisable() {
+  if (std::exchange(is_taken_, false) && !isSelf && m_DraggingIcon) m_DraggingIcon->Destroy();
+}
+
+void DragHandCard::Describe(engine::TypeOf<DragHandCard>& type) {
+  using Self = DragHandCard;
+  type.ForScripts()
+      .Field<&Self::isDragX>()
+      .Field<&Self::isDragY>()
+      .Field<&Self::minDragOffset>()
+      .Field<&Self::maxConstraintOffset>()
+      .Field<&Self::hasScroll>()
+      .Field<&Self::isSelf>()
+      .Field<&Self::timeDelay>()
+      .Method<&Self::SetParent>();
+
+  type.Field<&Self::DragParam>()
+      .Field<&Self::DropParam>()
+      .Field<&Self::DragBeginFun>()
+      .Field<&Self::OnDragStay>()
+      .Field<&Self::DragEndFun>()
+      .Field<&Self::m_DraggingIcon>()
+      .Method<&Self::OnBeginDrag>()
+      .Method<&Self::OnDrag>()
+      .Method<&Self::OnEndDrag>()
+      .Method<&Self::OnEnable>();
+}
+
+// ---- Where it can go.
+
+/// The card that the finger brings; none if it brings something else.
+static const DragHandCard* CardOf(const PointerEvent& event) {
+  const auto* card = event.dragged ? event.dragged->Get<DragHandCard>() : nullptr;
+  return card && card->m_DraggingIcon ? card : nullptr;
+}
+
+void DropHandCard::Shine(bool on) {
+  if (receivingObject) receivingObject->SetActive(on);
+}
+
+void DropHandCard::OnEnable() { Shine(false); }
+
+void DropHandCard::OnPointerEnter(PointerEvent& event) {
+  const DragHandCard* card = CardOf(event);
+  if (!card) return;
+  Shine(true);
+  OnPointerEnterFun(card->DragParam, card->DropParam);
+}
+
+void DropHandCard::OnPointerExit(PointerEvent& event) {
+  Shine(false);
+  if (const DragHandCard* card = CardOf(event)) OnPointerExitFun(card->DragParam, card->DropParam);
+}
+
+void DropHandCard::OnDrop(PointerEvent& event) {
+  Shine(false);
+  if (const DragHandCard* card = CardOf(event)) GetDropFun(card->DragParam, card->DropParam);
+}
+
+void DropHandCard::Describe(engine::TypeOf<DropHandCard>& type) {
+  using Self = DropHandCard;
+  type.ForScripts()
+      .Field<&Self::GetDropFun>()
+      .Field<&Self::OnPointerEnterFun>()
+      .Field<&Self::OnPointerExitFun>()
+      .Field<&Self::receivingObject>()
+      .Field<&Self::DropParam>()
+      .Field<&Self::OnPointerEnterParam1>()
+      .Field<&Self::OnPointerEnterParam2>()
+      .Field<&Self::OnPointerExitParam1>()
+      .Field<&Self::OnPointerExitParam2>();
+
+  type.Method<&Self::OnEnable>()
+      .Method<&Self::OnDrop>()
+      .Method<&Self::OnPointerEnter>()
+      .Method<&Self::OnPointerExit>();
+}
+
+void HighLightHelper::Describe(engine::TypeOf<HighLightHelper>& type) {
+  type.ForScripts().Field<&HighLightHelper::highlight_obj>();
+}
+
+void BackPackItemSaleSelect::Describe(engine::TypeOf<BackPackItemSaleSelect>& /*type*/) {}
+
+}  // namespace pelm

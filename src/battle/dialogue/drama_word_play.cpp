@@ -1,0 +1,58 @@
+#include "battle/dialogue/drama_word_play.h"
+
+#include "engine/base/clock.h"
+#include "engine/object/scene_object.h"
+#include "text/text_pic.h"
+
+namespace pelm {
+
+void DramaWordPlay::PlayDrama(const std::string& text, int characters_per_second) {
+  constexpr float kStart = 0.1f;  // seconds
+  if (text.empty()) return;
+  full_text_ = text;
+  typed_ = 0;
+  speed = static_cast<float>(characters_per_second);
+  typing_.Clear();
+  typing_.Wait(kStart, -1, 1 / speed, [this] { TypeNextChar(); });
+}
+
+void DramaWordPlay::Update() { typing_.OnUpdate(engine::The<engine::Clock>().FrameTime()); }
+
+void DramaWordPlay::TypeNextChar() {
+  if (typed_ >= full_text_.size()) return;
+  const auto continues = [&](size_t at) { return at < full_text_.size() && (full_text_[at] & 0xC0) == 0x80; };
+  size_t end = typed_ + 1;
+  while (continues(end)) ++end;  // a character takes up to four bytes
+  if (auto* shown = object().Get<TextPic>())
+    shown->SetText(shown->GetText() + full_text_.substr(typed_, end - typed_));
+  typed_ = end;
+  if (typed_ >= full_text_.size()) FinishSoon();
+}
+
+void DramaWordPlay::ShowAllText() {
+  if (std::exchange(shows_all_, true)) return;
+  if (auto* shown = object().Get<TextPic>()) shown->SetText(full_text_);
+  typed_ = full_text_.size();
+  FinishSoon();
+}
+
+void DramaWordPlay::FinishSoon() {
+  typing_.Clear();
+  CallAfter(CallFinishedTime, [this] {
+    if (!onPlayFinishedLua) return;
+    const engine::Callable finished = onPlayFinishedLua;  // which may set another
+    finished();
+    shows_all_ = false;
+  });
+}
+
+void DramaWordPlay::Describe(engine::TypeOf<DramaWordPlay>& type) {
+  type.ForScripts()
+      .Method<&DramaWordPlay::PlayDrama>()
+      .Method<&DramaWordPlay::ShowAllText>()
+      .Field<&DramaWordPlay::speed>()
+      .Field<&DramaWordPlay::CallFinishedTime>()
+      .Field<&DramaWordPlay::onPlayFinishedLua>();
+}
+
+}  // namespace pelm
