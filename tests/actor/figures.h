@@ -21,7 +21,7 @@ class Figures : public World {
     BundleFiles bundles;
     AddFigure(bundles, "Mira", {"Idle_01", "Run_01", "Hurt_01", "Death_01", "Atk_01", "Skill_01", "Skill_03"});
     AddFigure(bundles, "Post", {"Idle_01"});
-    bundles["sss_bheroaudio_move/SSS_BHeroAudio_Move.template.json"] = "{}";
+    bundles["sss_bheroaudio_move/SSS_BHeroAudio_Move.template.json"] = R"({"OrmunCmtTimeLineCtrl": {}})";
     bundles["bcommon_die_01/BCommon_Die_01.template.json"] = R"({"ParticleSystem": {}})";
     bundles["bcommon_box_gold/BCommon_Box_Gold.template.json"] = R"({"ParticleSystem": {}})";
     for (const std::string bubble :

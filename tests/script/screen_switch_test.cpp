@@ -1,4 +1,5 @@
 #include "engine/draw/painter.h"
+#include "assets/asset_bundle_module.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/ui/area.h"
@@ -24,6 +25,10 @@ class ScreenSwitches : public tests::SamplePanels {
     camera.background = {1, 0, 0, 1};
   }
 
+  void FinishLoading() {
+    WaitUntil([] { return !pelm::AssetBundleModule::GetInst()->IsLoadingAB(); });
+    Frames(2);
+  }
   static engine::Pixel Middle() { return The<engine::Painter>().PaintScreen().Get(200, 100); }
 
   Camera& camera = Make("Camera").Add<Camera>();
@@ -32,7 +37,7 @@ class ScreenSwitches : public tests::SamplePanels {
 
 TEST_F(ScreenSwitches, ShowTheOldScreenUntilItHasLeft) {
   auto& screen = UI_SwitchScreen_Update::Instance();
-  Frames(4);
+  FinishLoading();
   screen.AddCamera(camera);
   screen.AddCamera(camera);
   screen.DoCaptureAndPlay(0.5f, 0.25f, true, [this] { ++done; });  // the animation takes 0.6 s

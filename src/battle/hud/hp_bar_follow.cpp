@@ -8,11 +8,11 @@ namespace pelm {
 
 void HPBarFollow::LateUpdate() {
   const engine::Camera* camera = engine::Camera::Main();
-  const auto* canvas = object().GetAbove<engine::Canvas>();
+  auto* canvas = object().GetAbove<engine::Canvas>();
   const engine::Area* area = engine::Area::Of(object());
   if (!target || !camera || !canvas || !area || !area->Outer()) return;
   const engine::Vector3 pixel = camera->WorldToScreen(target->Position() + offset);
-  if (auto place = area->Outer()->WorldPoint({pixel.x, pixel.y}, canvas->Eye())) object().SetPosition(*place);
+  if (auto place = area->Outer()->WorldPoint({pixel.x, pixel.y}, canvas->Outermost().Eye())) object().SetPosition(*place);
 }
 
 void HPBarFollow::Describe(engine::TypeOf<HPBarFollow>& type) {

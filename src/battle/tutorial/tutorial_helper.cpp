@@ -31,9 +31,8 @@ void TutorialHelper::SetTarget(SceneObject* target, bool hollow_event) {
 
 /// Pixels around an object and what is below it.
 static std::optional<Rect> OnScreen(const SceneObject& target) {
-  const auto* canvas = target.GetAbove<engine::Canvas>();
-  const Camera* eye = canvas ? canvas->Eye() : Camera::Main();
-  if (!eye && canvas && canvas->mode == engine::Canvas::Mode::World) eye = Camera::Main();
+  auto* canvas = target.GetAbove<engine::Canvas>();
+  const Camera* eye = canvas ? canvas->Outermost().Eye() : Camera::Main();
   if (!eye && !canvas) return {};
   const auto pixel = [&](float x, float y) {
     const Vector3 place = target.ToWorld({x, y, 0});
@@ -48,11 +47,12 @@ static std::optional<Rect> OnScreen(const SceneObject& target) {
 std::optional<Rect> TutorialHelper::PlaceOfTarget() const {
   if (&target_->Root() == &object().Root()) return Area::Bounds(*target_, object());
   const auto pixels = OnScreen(*target_);
-  const auto* canvas = object().GetAbove<engine::Canvas>();
+  auto* canvas = object().GetAbove<engine::Canvas>();
   const Area* panel = Area::Of(object());
   if (!pixels || !canvas || !panel) return {};
-  const auto min = panel->LocalPoint({pixels->x, pixels->y}, canvas->Eye());
-  const auto max = panel->LocalPoint({pixels->Right(), pixels->Top()}, canvas->Eye());
+  const Camera* eye = canvas->Outermost().Eye();
+  const auto min = panel->LocalPoint({pixels->x, pixels->y}, eye);
+  const auto max = panel->LocalPoint({pixels->Right(), pixels->Top()}, eye);
   if (!min || !max) return {};
   return Rect{min->x, min->y, max->x - min->x, max->y - min->y};
 }
