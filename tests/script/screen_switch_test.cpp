@@ -26,6 +26,7 @@ class ScreenSwitches : public tests::SamplePanels {
   }
 
   void FinishLoading() {
+    Frames(2);
     WaitUntil([] { return !pelm::AssetBundleModule::GetInst()->IsLoadingAB(); });
     Frames(2);
   }
