@@ -24,6 +24,7 @@ TEST_F(Records, ScriptsSeeThePlayerAndTheGuild) {
       {"return me:GetMyGuild()", "none"},
       {"me:SetGuildId(12ULL) guild:SetName('Harbour') return me:GetMyGuild() == guild", "True"},
       {"return guild.Name .. guild:GetValue(3) .. guild.GetDeclaration", "\"Harbour9\""},
+      {"me:SetGuildId(9223372036854775813ULL) return tostring(me.GuildId)", "\"9223372036854775813ULL\""},
       {"me:SetGuildId(0) return guild.Name .. guild:GetValue(3)", "\"Harbour0\""},
   };
   for (const auto& row : rows) EXPECT_EQ(Run(row.script).ToText(), row.result) << row.script;

@@ -19,6 +19,8 @@ FormatArgument::FormatArgument(const Value& value) {
     if (*number == std::trunc(*number) && std::abs(*number) <= kExact) content_ = static_cast<int64_t>(*number);
   } else if (const int64_t* integer = value.If<int64_t>()) {
     content_ = *integer;
+  } else if (const uint64_t* large = value.If<uint64_t>()) {
+    content_ = *large;
   } else if (!value.IsNone()) {
     content_ = &value;
   }

@@ -114,8 +114,9 @@ Value Convert<Json>::To(const Json& from) {
     case Json::value_t::number_float:
       return from.get<double>();
     case Json::value_t::number_integer:
-    case Json::value_t::number_unsigned:
       return ToValue(from.get<int64_t>());
+    case Json::value_t::number_unsigned:
+      return ToValue(from.get<uint64_t>());
     case Json::value_t::array: {
       Value::List list;
       for (const Json& item : from) list.push_back(To(item));
@@ -162,6 +163,7 @@ bool Write(const Value& value, Json& to, int depth) {
   if (const bool* truth = value.If<bool>()) return to = *truth, true;
   if (const std::string* text = value.If<std::string>()) return to = *text, true;
   if (const int64_t* integer = value.If<int64_t>()) return to = *integer, true;
+  if (const uint64_t* integer = value.If<uint64_t>()) return to = *integer, true;
   if (const double* number = value.If<double>()) {
     const bool is_whole = std::trunc(*number) == *number && std::abs(*number) <= Convert<int64_t>::kExact;
     to = is_whole ? Json(static_cast<int64_t>(*number)) : Json(*number);

@@ -143,6 +143,7 @@ struct Convert<T> {
   static bool From(const Value& value, T& to) {
     if (const double* number = value.If<double>()) return to = static_cast<T>(*number), true;
     if (const int64_t* integer = value.If<int64_t>()) return to = static_cast<T>(*integer), true;
+    if (const uint64_t* integer = value.If<uint64_t>()) return to = static_cast<T>(*integer), true;
     return false;
   }
   static Value To(T from) { return static_cast<double>(from); }
@@ -185,6 +186,7 @@ requires(!std::same_as<T, bool>) struct Convert<T> {
       to = static_cast<T>(*integer);
       return sizeof(T) == 8 || std::in_range<T>(*integer);
     }
+    if (const uint64_t* integer = value.If<uint64_t>()) return to = static_cast<T>(*integer), sizeof(T) == 8;
     const double* number = value.If<double>();
     if (!number) return false;
     double whole = std::trunc(*number);
@@ -195,7 +197,7 @@ requires(!std::same_as<T, bool>) struct Convert<T> {
   }
   static Value To(T from) {
     if (std::cmp_less_equal(from, kExact) && std::cmp_greater_equal(from, -kExact)) return static_cast<double>(from);
-    return Value::Integer(static_cast<int64_t>(from));
+    return Value::Integer(from);
   }
 };
 

@@ -65,12 +65,6 @@ Value::Value(std::shared_ptr<SharedObject> object) : Value() {
 
 Value::Value(Handle handle) : content_(std::move(handle)) {}
 
-Value Value::Integer(int64_t value) {
-  Value result;
-  result.content_ = value;
-  return result;
-}
-
 bool Value::IsNone() const {
   if (const auto* handle = If<Handle>()) return !handle->object;
   return Is<std::monostate>();
@@ -92,7 +86,7 @@ Object* Value::IfObject() const {
 }
 
 const char* Value::KindName() const {
-  static constexpr const char* names[] = {"none",    "bool",       "number",   "integer", "Vector2", "Vector3",
+  static constexpr const char* names[] = {"none",    "bool",       "number",   "integer", "integer", "Vector2", "Vector3",
                                           "Vector4", "Quaternion", "Color",    "Rect",    "text",    "list",
                                           "map",     "object",     "function", "table"};
   static_assert(std::size(names) == std::variant_size_v<decltype(content_)>);
@@ -113,6 +107,7 @@ std::string Value::ToText() const {
     std::string operator()(bool value) const { return value ? "True" : "False"; }
     std::string operator()(double value) const { return Format("{0}", value); }
     std::string operator()(int64_t value) const { return std::to_string(value); }
+    std::string operator()(uint64_t value) const { return std::to_string(value); }
     std::string operator()(const std::string& text) const { return '"' + text + '"'; }
     std::string operator()(const Vector2& v) const { return TupleText(v.x, v.y); }
     std::string operator()(const Vector3& v) const { return TupleText(v.x, v.y, v.z); }

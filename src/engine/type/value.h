@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -64,12 +65,20 @@ class Value {
   template <class T>
   requires std::derived_from<T, Object> Value(T* object) : Value(static_cast<Object*>(object)) {}
 
-  /// A whole number of 64 bits that keeps all of them. Unsigned ones keep their bits.
-  static Value Integer(int64_t value);
+  /// A whole number of 64 bits that keeps all of them.
+  template <std::integral T>
+  static Value Integer(T value) {
+    Value result;
+    if (std::in_range<int64_t>(value))
+      result.content_ = static_cast<int64_t>(value);
+    else
+      result.content_ = static_cast<uint64_t>(value);
+    return result;
+  }
 
   bool IsNone() const;  // also an object that is gone
   bool IsBool() const { return Is<bool>(); }
-  bool IsNumber() const { return Is<double>() || Is<int64_t>(); }
+  bool IsNumber() const { return Is<double>() || Is<int64_t>() || Is<uint64_t>(); }
   bool IsText() const { return Is<std::string>(); }
 
   /// The content if it is of this very kind, else nullptr: value.If<double>(), value.If<Vector3>().
@@ -107,9 +116,9 @@ class Value {
   void End();
 
   using Content =
-      std::variant<std::monostate, bool, double, int64_t, Vector2, Vector3, Vector4, Quaternion, Color, Rect,
+      std::variant<std::monostate, bool, double, int64_t, uint64_t, Vector2, Vector3, Vector4, Quaternion, Color, Rect,
                    std::string, std::shared_ptr<const List>, std::shared_ptr<const Map>, Handle, Callable, Table>;
-  static constexpr size_t kFirstToEnd = 10;  // those before it hold nothing: most values are numbers, and cost little
+  static constexpr size_t kFirstToEnd = 11;  // those before it hold nothing: most values are numbers, and cost little
   union {
     Content content_;
   };

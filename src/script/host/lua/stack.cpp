@@ -49,11 +49,13 @@ struct Pusher {
   void operator()(bool value) const { lua_pushboolean(lua, value); }
   void operator()(double value) const { lua_pushnumber(lua, value); }
   void operator()(const std::string& text) const { lua_pushlstring(lua, text.data(), text.size()); }
-  void operator()(int64_t integer) const {
+  void operator()(int64_t integer) const { PushInteger(integer, "FromCell"); }
+  void operator()(uint64_t integer) const { PushInteger(static_cast<int64_t>(integer), "UnsignedFromCell"); }
+  void PushInteger(int64_t integer, const char* from_cell) const {
     runtime.PushHost(lua, "cell");
     *static_cast<int64_t*>(const_cast<void*>(lua_topointer(lua, -1))) = integer;
     lua_pop(lua, 1);
-    runtime.PushHost(lua, "FromCell");
+    runtime.PushHost(lua, from_cell);
     runtime.Call(0, 1);
   }
   template <class T>
