@@ -178,11 +178,12 @@ void Net::Update() {
 }
 
 void Net::Receive() {
-  while (std::optional<std::string> bytes = client_ ? client_->DequeuePacket() : std::nullopt) {
+  while (std::optional<std::string_view> packet = client_ ? client_->DequeuePacket() : std::nullopt) {
     if (heart_beat_) heart_beat_->OnRecvPacket();
-    const PacketData packet(*bytes);
-    ledger_->OnReceived(packet._head);
-    MessageManager::Instance().Process(packet._head._id, packet._body);
+    PacketHead head;
+    head.ParseFromArray(*packet);
+    ledger_->OnReceived(head);
+    MessageManager::Instance().Process(head._id, packet->substr(PacketHead::Length));
   }
 }
 

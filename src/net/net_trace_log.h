@@ -6,10 +6,10 @@
 
 namespace pelm {
 
-/// The clock that the network measures its waits with, and a look into its packets. From any thread.
+/// A look into the packets of the game connection, and the time to go with it. From any thread.
 class NetTraceLog {
  public:
-  /// Milliseconds since 1970. It follows the device's clock, which may be set back: compare differences as signed.
+  /// Milliseconds since 1970 by the device's clock, which may be set: who waits asks The<Clock>().UnscaledTime().
   static uint64_t GetTickCount();
 
   /// Packets hold the player's login, so they are written to the log only while a developer has this switched on.

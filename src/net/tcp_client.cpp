@@ -57,7 +57,7 @@ void TcpClient::Send(std::string frame) {
   connection_->Send(frame);
 }
 
-std::optional<std::string> TcpClient::DequeuePacket() { return connection_ ? connection_->Receive() : std::nullopt; }
+std::optional<std::string_view> TcpClient::DequeuePacket() { return connection_ ? connection_->Receive() : std::nullopt; }
 
 void TcpClient::Close() {
   if (connection_) connection_->Close();

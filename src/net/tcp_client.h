@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "engine/routine/routine.h"
 #include "net/packet/rc4.h"
@@ -27,8 +28,9 @@ class TcpClient {
 
   /// A frame from MakeFrame. Without a connection nothing happens.
   void Send(std::string frame);
-  /// The oldest packet that has arrived. Those from before the end are still there after it, until it connects again.
-  std::optional<std::string> DequeuePacket();
+  /// The oldest packet that has arrived; it lasts until the next call. Those from before the end are still there after
+  /// it, until it connects again.
+  std::optional<std::string_view> DequeuePacket();
   /// The server still gets what was sent.
   void Close();
 

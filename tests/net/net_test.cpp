@@ -73,7 +73,7 @@ class NetTest : public tests::World {
   std::vector<std::string> Sent() {
     frames_->Add(std::exchange(link().sent, ""));
     std::vector<std::string> packets;
-    while (const std::optional<std::string> bytes = frames_->Next()) {
+    while (const auto bytes = frames_->Next()) {
       const PacketData packet(*bytes);
       const auto& head = packet._head;
       packets.push_back(std::to_string(head._id) + "/" + std::to_string(head._seq) + "/" + std::to_string(head._ack));

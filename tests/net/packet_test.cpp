@@ -91,7 +91,7 @@ class FrameStream : public Packets {
     for (size_t size = 0; !bytes.empty(); bytes.erase(0, size)) {
       size = The<engine::Random>().Whole(1, 400);
       reader.Add(std::string_view(bytes).substr(0, size));
-      while (auto packet = reader.Next()) packets.push_back(std::move(*packet));
+      while (const auto packet = reader.Next()) packets.emplace_back(*packet);
     }
     return packets;
   }

@@ -4,14 +4,14 @@ namespace tests {
 
 void FakeTcp::Link::Say(std::string_view bytes) {
   cutter_->Add(bytes);
-  while (std::optional<std::string> message = cutter_->Next()) arrived_.push_back(std::move(*message));
+  while (const auto message = cutter_->Next()) arrived_.emplace_back(*message);
 }
 
-std::optional<std::string> FakeTcp::Link::Receive() {
+std::optional<std::string_view> FakeTcp::Link::Receive() {
   if (arrived_.empty()) return {};
-  std::string message = std::move(arrived_.front());
+  taken_ = std::move(arrived_.front());
   arrived_.pop_front();
-  return message;
+  return taken_;
 }
 
 std::shared_ptr<engine::TcpConnection> FakeTcp::Connect(const std::string& host, int port,

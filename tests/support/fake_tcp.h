@@ -30,7 +30,7 @@ class FakeTcp : public engine::Tcp {
     State GetState() const override { return state_; }
     std::string Error() const override { return error_; }
     void Send(std::string_view bytes) override { sent += bytes; }
-    std::optional<std::string> Receive() override;
+    std::optional<std::string_view> Receive() override;
     void Close() override { state_ = State::Closed; }
 
    private:
@@ -38,6 +38,7 @@ class FakeTcp : public engine::Tcp {
     std::string error_;
     const std::unique_ptr<engine::MessageCutter> cutter_;
     std::deque<std::string> arrived_;
+    std::string taken_;
   };
 
   std::vector<std::shared_ptr<Link>> links;  // in the order of connecting

@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <exception>
 
+#include "engine/base/log.h"
 #include "tools/server/content/content_server.h"
 #include "tools/server/game/game_server.h"
 #include "tools/server/options.h"
@@ -20,6 +21,10 @@ static void EndWithParent() {
 int main(int count, char** words) try {
   const server::Options options = server::Options::Read(count, words);
   if (options.help) return std::printf("%s%s", server::Options::kHelp, server::GameServer::kOrders), 0;
+
+  // Who gives orders gets their answers from the standard output, and nothing else.
+  engine::The<engine::Log>().SetSink(
+      [](engine::LogLevel, const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); });
 
   sigset_t end;
   sigemptyset(&end);

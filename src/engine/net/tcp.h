@@ -13,8 +13,8 @@ namespace engine {
 class MessageCutter {
  public:
   virtual ~MessageCutter() = default;
-  virtual void Add(std::string_view bytes) = 0;   // what has arrived
-  virtual std::optional<std::string> Next() = 0;  // the next message; none while only a part of it is there
+  virtual void Add(std::string_view bytes) = 0;        // what has arrived
+  virtual std::optional<std::string_view> Next() = 0;  // the next message; none while only a part of it is there
 };
 
 /// A connection to a server, from the attempt to its end. It ends with its last holder.
@@ -33,8 +33,9 @@ class TcpConnection {
 
   /// Sends all of it after what was sent before, and nobody has to wait for that. Unless it is open, nothing happens.
   virtual void Send(std::string_view bytes) = 0;
-  /// The oldest message that nobody has taken yet. What came before the end is still there after it.
-  virtual std::optional<std::string> Receive() = 0;
+  /// The oldest message that nobody has taken yet; it lasts until the next call. What came before the end is still
+  /// there after it.
+  virtual std::optional<std::string_view> Receive() = 0;
   /// Ends it. The other side still gets what was sent, as far as it takes that within two seconds.
   virtual void Close() = 0;
 };

@@ -19,19 +19,13 @@ using std::chrono::milliseconds;
 static constexpr int kForever = -1;
 static constexpr int kPatience = 500;             // milliseconds for an address, if there is another one to try
 static constexpr milliseconds kLettingOut{2000};  // at most, for what was sent before the end
-static constexpr size_t kMostReceived = 4
-                                        << 20;  // bytes that wait for the main thread; then it's the server that waits
-static constexpr size_t kMessageCost = 64;      // bytes of memory besides its own
+static constexpr size_t kMostReceived = 4 << 20;  // bytes for the main thread; then the server has to wait for it
+static constexpr int kSize = 4;                   // bytes for the size of a message
 
 static std::string Text(int error) { return std::generic_category().message(error); }
 
 TcpSocket::TcpSocket(std::string host, int port, std::unique_ptr<MessageCutter> cutter)
     : host_(std::move(host)), port_(port), cutter_(std::move(cutter)), wake_(eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK)) {}
-
-TcpConnection::State TcpSocket::GetState() const {
-  std::lock_guard lock(mutex_);
-  return state_;
-}
 
 std::string TcpSocket::Error() const {
   std::lock_guard lock(mutex_);
@@ -63,7 +57,7 @@ void TcpSocket::Connect() {
   const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> addresses(found, freeaddrinfo);
 
   std::string problem;
-  for (const addrinfo* address = found; address && GetState() == State::Connecting; address = address->ai_next) {
+  for (const addrinfo* address = found; address && state_ == State::Connecting; address = address->ai_next) {
     Descriptor socket = ConnectTo(*address, address->ai_next ? kPatience : kForever, problem);
     if (socket.number() < 0) continue;
     std::lock_guard lock(mutex_);
@@ -101,7 +95,7 @@ void TcpSocket::Send(std::string_view bytes) {
   unsent_ += bytes;
   if (was_waiting) return;
   Write();  // most of the time the system takes it at once
-  if (!unsent_.empty()) Wake();
+  if (has_unsent_) Wake();
 }
 
 /// Gives the system what it takes at the moment, and the end after it.
@@ -117,7 +111,8 @@ void TcpSocket::Write() {
       shutdown(socket_.number(), SHUT_RDWR);
     }
   }
-  if (is_leaving_ && unsent_.empty()) shutdown(socket_.number(), SHUT_WR);
+  has_unsent_ = !unsent_.empty();
+  if (is_leaving_ && !has_unsent_) shutdown(socket_.number(), SHUT_WR);
 }
 
 void TcpSocket::Close() {
@@ -132,37 +127,33 @@ void TcpSocket::Close() {
 
 // ---- Receiving
 
-std::optional<std::string> TcpSocket::Receive() {
-  if (taken_.empty()) {
+std::optional<std::string_view> TcpSocket::Receive() {
+  if (untouched_.Rest().empty()) {
     std::lock_guard lock(received_mutex_);
-    if (received_.empty()) return {};
-    taken_.swap(received_);
-    if (std::exchange(received_size_, 0) >= kMostReceived) Wake();
+    taken_ = std::exchange(received_.bytes, {});
+    untouched_ = BinaryReader(taken_);
+    if (received_size_.exchange(0) >= kMostReceived) Wake();
+    if (taken_.empty()) return {};
   }
-  std::string message = std::move(taken_.front());
-  taken_.pop_front();
-  return message;
+  return untouched_.Text(kSize);
 }
 
 /// Gives the main thread what has arrived. False while it doesn't keep up.
 bool TcpSocket::HandOver() {
-  for (;;) {
-    {
-      std::lock_guard lock(received_mutex_);
-      if (received_size_ >= kMostReceived) return false;
-    }
-    std::optional<std::string> message = cutter_->Next();
+  while (received_size_ < kMostReceived) {
+    const std::optional<std::string_view> message = cutter_->Next();
     if (!message) return true;
     std::lock_guard lock(received_mutex_);
-    received_size_ += message->size() + kMessageCost;
-    received_.push_back(std::move(*message));
+    received_.Text(*message, kSize);
+    received_size_ = received_.bytes.size();
   }
+  return false;
 }
 
 // ---- The life of an open connection
 
 void TcpSocket::Run() {
-  while (GetState() == State::Open) {
+  while (state_ == State::Open) {
     const bool has_room = HandOver();
     if (std::optional<std::string_view> bytes = Exchange(has_room, kForever)) cutter_->Add(*bytes);
   }
@@ -178,12 +169,7 @@ void TcpSocket::Run() {
 
 /// Waits until there is something to do, and does it. Gives what has arrived, perhaps nothing; none at the end.
 std::optional<std::string_view> TcpSocket::Exchange(bool reads, int milliseconds) {
-  int events = reads ? POLLIN : 0;
-  {
-    std::lock_guard lock(mutex_);
-    if (!unsent_.empty()) events |= POLLOUT;
-  }
-  events = Wait(socket_.number(), events, milliseconds);
+  const int events = Wait(socket_.number(), (reads ? POLLIN : 0) | (has_unsent_ ? POLLOUT : 0), milliseconds);
   if (events & POLLOUT) {
     std::lock_guard lock(mutex_);
     Write();

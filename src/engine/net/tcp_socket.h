@@ -1,9 +1,10 @@
 #pragma once
 
 #include <array>
-#include <deque>
+#include <atomic>
 #include <mutex>
 
+#include "engine/data/binary.h"
 #include "engine/net/descriptor.h"
 #include "engine/net/tcp.h"
 
@@ -17,10 +18,10 @@ class TcpSocket : public TcpConnection {
   TcpSocket(std::string host, int port, std::unique_ptr<MessageCutter> cutter);
 
   // For the main thread.
-  State GetState() const override;
+  State GetState() const override { return state_; }
   std::string Error() const override;
   void Send(std::string_view bytes) override;
-  std::optional<std::string> Receive() override;
+  std::optional<std::string_view> Receive() override;
   void Close() override;
 
   // For its own thread, in this order.
@@ -42,17 +43,19 @@ class TcpSocket : public TcpConnection {
   const Descriptor wake_;  // what the thread waits for besides the socket
   std::array<char, 1 << 16> buffer_;
 
-  mutable std::mutex mutex_;
-  State state_ = State::Connecting;
+  mutable std::mutex mutex_;  // what is atomic may be read without it
+  std::atomic<State> state_ = State::Connecting;
   std::string error_;
   Descriptor socket_;
   std::string unsent_;
+  std::atomic<bool> has_unsent_ = false;
   bool is_leaving_ = false;  // after what is unsent
 
   std::mutex received_mutex_;
-  std::deque<std::string> received_;
-  size_t received_size_ = 0;
-  std::deque<std::string> taken_;  // from there, by the main thread alone
+  BinaryWriter received_;                  // messages, each after its size
+  std::atomic<size_t> received_size_ = 0;  // of all of them
+  std::string taken_;                      // from there, by the main thread alone
+  BinaryReader untouched_{taken_};         // the rest of these
 };
 
 }  // namespace engine

@@ -31,7 +31,7 @@ void FrameReader::Add(std::string_view bytes) {
   cipher_.Crypt(std::span(bytes_).subspan(known));
 }
 
-std::optional<std::string> FrameReader::Next() {
+std::optional<std::string_view> FrameReader::Next() {
   for (;;) {
     const std::string_view rest = std::string_view(bytes_).substr(begin_);
     if (rest.size() < kPrefix) return {};
@@ -41,9 +41,9 @@ std::optional<std::string> FrameReader::Next() {
     begin_ += kPrefix + size;
 
     const std::string_view packet = rest.substr(kPrefix, size);
-    if (!(prefix & kCompressed)) return std::string(packet);
+    if (!(prefix & kCompressed)) return packet;
     try {
-      return engine::UncompressUpTo(packet, kMostUncompressed);
+      return uncompressed_ = engine::UncompressUpTo(packet, kMostUncompressed);
     } catch (const std::runtime_error& error) {
       engine::The<engine::Log>().Info(std::string("A packet of the server is left out: ") + error.what());
     }

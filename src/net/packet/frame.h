@@ -18,12 +18,13 @@ class FrameReader : public engine::MessageCutter {
  public:
   explicit FrameReader(std::string_view key) : cipher_(key) {}
   void Add(std::string_view bytes) override;
-  std::optional<std::string> Next() override;
+  std::optional<std::string_view> Next() override;  // lasts until the next call
 
  private:
   RC4 cipher_;
-  std::string bytes_;  // deciphered
-  size_t begin_ = 0;   // of those that are still to be read
+  std::string bytes_;         // deciphered
+  std::string uncompressed_;  // packet, if it had to be
+  size_t begin_ = 0;          // of those that are still to be read
 };
 
 }  // namespace pelm

@@ -20,14 +20,14 @@ using State = TcpConnection::State;
 class Lines : public engine::MessageCutter {
  public:
   void Add(std::string_view bytes) override { text_ += bytes; }
-  std::optional<std::string> Next() override {
+  std::optional<std::string_view> Next() override {
     const size_t end = text_.find('\n', begin_);
     if (end == text_.npos) {
       text_.erase(0, std::exchange(begin_, 0));
       return {};
     }
     const size_t begin = std::exchange(begin_, end + 1);
-    return text_.substr(begin, end - begin);
+    return std::string_view(text_).substr(begin, end - begin);
   }
 
  private:
@@ -42,9 +42,9 @@ class Tcp : public tests::World {
     WaitUntil([&] { return connection->GetState() != State::Connecting; });
   }
   std::string Next() {
-    std::optional<std::string> line;
+    std::optional<std::string_view> line;
     WaitUntil([&] { return (line = connection->Receive()).has_value(); });
-    return *line;
+    return std::string(*line);
   }
   void WaitForTheEnd() {
     WaitUntil([&] { return connection->GetState() != State::Open; });

@@ -20,7 +20,7 @@ bool Link::Receive() {
 }
 
 std::optional<pelm::PacketData> Link::Next() {
-  std::optional<std::string> packet = is_leaving_ || is_over ? std::nullopt : reader_.Next();
+  const std::optional<std::string_view> packet = is_leaving_ || is_over ? std::nullopt : reader_.Next();
   return packet ? std::optional<pelm::PacketData>(*packet) : std::nullopt;
 }
 
