@@ -8,22 +8,24 @@ namespace engine {
 
 constexpr int kPageSize = 256;  // small, because a page that gets another glyph counts as changed wherever it is shown
 constexpr size_t kMostPixels = 8 << 20;
-constexpr double kLargestFont = 400;  // in pixels; some glyphs are ten times as wide
+constexpr float kLargestFont = 400;  // in pixels; some glyphs are ten times as wide
 
-GlyphAtlas::Face& GlyphAtlas::At(const Font& font, float scale) {
+GlyphAtlas::Face& GlyphAtlas::At(const Font& font, float& scale) {
   if (pixels_ > kMostPixels) {  // texts that are shown keep their pages until they change
     faces_.clear();
     page_ = nullptr;
     pixels_ = 0;
   }
-  auto found = faces_.find({font.get(), scale});
-  if (found != faces_.end()) return found->second;
-
   cairo_matrix_t size, identity;
   cairo_scaled_font_get_font_matrix(font.get(), &size);
-  cairo_matrix_init_identity(&identity);
-  double zoom = std::min<double>(scale, kLargestFont / size.yy);
+  scale = std::min(scale, kLargestFont / static_cast<float>(size.yy));
+  const int quarters = std::max(static_cast<int>(std::lround(size.yy * scale * 4)), 1);
+  auto [face, is_new] = faces_.try_emplace({font.get(), quarters});
+  if (!is_new) return face->second;
+
+  const double zoom = quarters / 4.0 / size.yy;
   cairo_matrix_scale(&size, zoom, zoom);
+  cairo_matrix_init_identity(&identity);
   cairo_font_options_t* options = cairo_font_options_create();
   cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
   cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_SLIGHT);  // level strokes fill whole rows of pixels
@@ -31,7 +33,8 @@ GlyphAtlas::Face& GlyphAtlas::At(const Font& font, float scale) {
   Font sized(cairo_scaled_font_create(cairo_scaled_font_get_font_face(font.get()), &size, &identity, options),
              cairo_scaled_font_destroy);
   cairo_font_options_destroy(options);
-  return faces_.emplace(std::pair(font.get(), scale), Face{font, sized, static_cast<float>(zoom), {}}).first->second;
+  face->second = {font, sized, {}};
+  return face->second;
 }
 
 const GlyphAtlas::Picture& GlyphAtlas::Get(Face& face, uint32_t glyph, int step, bool has_own_colors) {

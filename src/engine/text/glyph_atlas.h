@@ -25,14 +25,14 @@ class GlyphAtlas {
     Rect place;                        // in pixels, around the glyph's point on the baseline
   };
 
-  /// A font in the size in which it is seen.
+  /// A font in the size in which it is seen, to a quarter of a pixel.
   struct Face {
     Font original, sized;
-    float scale;  // pixels for one unit; less than was asked for where glyphs would be huge
     std::unordered_map<uint32_t, Picture> pictures;
   };
-  /// For now: the next call may start the atlas anew.
-  Face& At(const Font& font, float scale);
+  /// With so many pixels for one unit; fewer, and then `scale` says so, where glyphs would be huge. For now: the next
+  /// call may start the atlas anew.
+  Face& At(const Font& font, float& scale);
 
   /// A glyph stands on a whole pixel or so many of these steps behind it, so that letters keep their distances.
   static constexpr int kSteps = 2;
@@ -42,7 +42,7 @@ class GlyphAtlas {
   Picture Draw(const Face& face, uint32_t glyph, int step, bool has_own_colors);
   std::pair<int, int> Reserve(int width, int height);  // free room in the page
 
-  std::map<std::pair<_cairo_scaled_font*, float>, Face> faces_;
+  std::map<std::pair<_cairo_scaled_font*, int>, Face> faces_;  // by size
   size_t pixels_ = 0;  // of all pages so far
 
   std::shared_ptr<Texture> page_;  // is filled from below, row by row

@@ -10,6 +10,9 @@
 namespace engine {
 namespace {
 
+/// Every new size of a font costs milliseconds and stays in memory, so all texts are shaped in this one and zoomed.
+constexpr float kShapedSize = 64;
+
 using PangoText = std::unique_ptr<PangoLayout, void (*)(void*)>;
 
 int ToPango(float units) { return static_cast<int>(std::lround(units * PANGO_SCALE)); }
@@ -25,12 +28,11 @@ void AddAttributes(PangoAttrList* attributes, const RichText& text, size_t index
     if (index + 1 < text.spans.size()) attribute->end_index = static_cast<guint>(text.spans[index + 1].begin);
     pango_attr_list_insert(attributes, attribute);
   };
-  if (span.size != style.size) add(pango_attr_size_new_absolute(ToPango(span.size)));
   if (span.bold != style.bold) add(pango_attr_weight_new(Weight(span.bold)));
   if (span.italic != style.italic) add(pango_attr_style_new(Slant(span.italic)));
-  if (span.color) add(pango_attr_foreground_new(0, 0, 0));  // so that a run has one color; the span knows which
+  add(pango_attr_foreground_new(0, 0, 0));  // so that a run has one color and size; the span knows which
   if (span.gap) {
-    PangoRectangle room{0, 0, ToPango(span.gap->x), 0};
+    PangoRectangle room{0, 0, ToPango(span.gap->x * kShapedSize / span.size), 0};
     add(pango_attr_shape_new(&room, &room));
   }
 }
@@ -43,7 +45,7 @@ PangoText MakePangoText(const RichText& text, const TextStyle& style) {
 
   PangoFontDescription* font = pango_font_description_new();
   pango_font_description_set_family_static(font, family.names.c_str());
-  pango_font_description_set_absolute_size(font, ToPango(style.size));
+  pango_font_description_set_absolute_size(font, ToPango(kShapedSize));
   pango_font_description_set_weight(font, Weight(style.bold));
   pango_font_description_set_style(font, Slant(style.italic));
   pango_layout_set_font_description(made.get(), font);
@@ -61,30 +63,33 @@ size_t CharacterAt(size_t index, const std::vector<ShapedText::Character>& chara
 }
 
 /// Gives the characters of a run their place, and says where the next one starts.
-float Measure(PangoGlyphItem& run, float x, const char* text, std::vector<ShapedText::Character>& characters) {
+float Measure(PangoGlyphItem& run, float zoom, float x, const char* text,
+              std::vector<ShapedText::Character>& characters) {
   std::vector<int> widths(run.item->num_chars);
   pango_glyph_item_get_logical_widths(&run, text, widths.data());
   const char* at = text + run.item->offset;
   for (int width : widths) {
     ShapedText::Character& character = characters[CharacterAt(at - text, characters)];
     if (text + character.index == at) character.x = x;
-    character.width += FromPango(width);
-    x += FromPango(width);
+    character.width += FromPango(width) * zoom;
+    x += FromPango(width) * zoom;
     at = g_utf8_next_char(at);
   }
   return x;
 }
 
-GlyphRun TakeGlyphs(const PangoGlyphItem& run, float x, const std::vector<ShapedText::Character>& characters) {
+GlyphRun TakeGlyphs(const PangoGlyphItem& run, float zoom, float x,
+                    const std::vector<ShapedText::Character>& characters) {
   GlyphRun taken;
+  taken.zoom = zoom;
   cairo_scaled_font_t* font = pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(run.item->analysis.font));
   taken.font = {cairo_scaled_font_reference(font), cairo_scaled_font_destroy};
   for (int i = 0; i < run.glyphs->num_glyphs; ++i) {
     const PangoGlyphInfo& info = run.glyphs->glyphs[i];
     size_t character = CharacterAt(run.item->offset + run.glyphs->log_clusters[i], characters);
-    Vector2 position{x + FromPango(info.geometry.x_offset) - characters[character].x,
-                     -FromPango(info.geometry.y_offset)};
-    x += FromPango(info.geometry.width);
+    Vector2 offset = Vector2(FromPango(info.geometry.x_offset), -FromPango(info.geometry.y_offset)) * zoom;
+    Vector2 position = offset + Vector2(x - characters[character].x, 0);
+    x += FromPango(info.geometry.width) * zoom;
     PangoGlyph glyph = info.glyph;
     if (glyph == PANGO_GLYPH_EMPTY) continue;
     if (glyph & PANGO_GLYPH_UNKNOWN_FLAG) {
@@ -117,9 +122,11 @@ ShapedText::ShapedText(const RichText& rich, const TextStyle& style) {
     bool is_breakable = true;
     for (GSList* link = line.runs; link; link = link->next) {
       auto& run = *static_cast<PangoGlyphItem*>(link->data);
-      float start = std::exchange(width, Measure(run, width, text, characters));
-      runs.push_back(TakeGlyphs(run, start, characters));
-      runs.back().color = rich.At(run.item->offset).color;
+      const RichText::Span& span = rich.At(run.item->offset);
+      float zoom = span.size / kShapedSize;
+      float start = std::exchange(width, Measure(run, zoom, width, text, characters));
+      runs.push_back(TakeGlyphs(run, zoom, start, characters));
+      runs.back().color = span.color;
       is_breakable = is_breakable && run.item->analysis.level % 2 == 0;
     }
     if (characters.size() > first && characters.back().index >= end) characters.back().x = width;  // the break

@@ -21,6 +21,7 @@ struct GlyphRun {
   };
 
   std::shared_ptr<_cairo_scaled_font> font;
+  float zoom = 1;              // of the font, for the size in which the run stands
   std::optional<Color> color;  // as the mark-up says
   std::vector<Glyph> glyphs;
 };

@@ -46,8 +46,9 @@ void TextLayout::Draw(std::vector<Shape>& shapes, Vector2 origin, Color color, f
   };
   GlyphAtlas& atlas = The<GlyphAtlas>();
   for (const GlyphRun& run : runs_) {
-    GlyphAtlas::Face& face = atlas.At(run.font, scale * zoom_);
-    float unit = zoom_ / face.scale;  // a pixel of the glyphs' pictures
+    float zoom = zoom_ * run.zoom, pixels = scale * zoom;
+    GlyphAtlas::Face& face = atlas.At(run.font, pixels);
+    float unit = zoom / pixels;  // a pixel of the glyphs' pictures
     Color tint = run.color ? Color{run.color->r, run.color->g, run.color->b, run.color->a * color.a} : color;
     for (const GlyphRun::Glyph& glyph : run.glyphs) {
       Vector2 pixel = (origin + glyph.position) / unit;

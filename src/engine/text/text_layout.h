@@ -53,7 +53,7 @@ class TextLayout {
   friend class Typesetter;
 
   Vector2 size_{0, 0};
-  float font_size_ = 0, zoom_ = 1;  // the glyphs' fonts are in the style's size
+  float font_size_ = 0, zoom_ = 1;  // the glyphs' runs are in the style's size
   std::vector<Line> lines_;
   std::vector<Character> characters_;
   std::vector<GlyphRun> runs_;

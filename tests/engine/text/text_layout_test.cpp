@@ -125,7 +125,7 @@ TEST_F(TextLayouts, GiveBoxesOfLinksAndRoomForPictures) {
   EXPECT_NEAR(link[0].x, Width("see "), 1);
   EXPECT_EQ(link[1].x, 0);
   Rect room = layout.BoxesOf(image, image + 5).front();
-  EXPECT_EQ(room.width, 30);
+  EXPECT_NEAR(room.width, 30, 0.01f);
   EXPECT_FLOAT_EQ(room.height, 50);
 }
 
