@@ -61,12 +61,30 @@ class ComponentEvent : public Object, public Event<Arguments...> {
   bool Assign(const Value& bindings) { return bindings_.Assign(bindings); }
   void Repoint() { bindings_.Repoint(); }
   static void Describe(TypeOf<ComponentEvent>& type) {
-    type.Method("Add", &ComponentEvent::Add)
+    type.Method("Add", &ComponentEvent::AddFunction)
+        .Method("Remove", &ComponentEvent::RemoveFunction)
         .Method("RemoveAll", &ComponentEvent::RemoveAll)
         .Method("Raise", &ComponentEvent::Raise);
   }
 
+  /// A script function can be taken out again by itself. Everybody else keeps a Subscription.
+  void AddFunction(Callable function) {
+    this->Add(function ? Listener(Heard{std::move(function)}) : nullptr);
+  }
+  void RemoveFunction(const Callable& function) {
+    this->RemoveFirst([&](const Listener& listener) {
+      const Heard* heard = listener.template target<Heard>();
+      return heard && heard->function == function;
+    });
+  }
+
  private:
+  using typename Event<Arguments...>::Listener;
+  struct Heard {
+    Callable function;
+    void operator()(Arguments... arguments) const { function(arguments...); }
+  };
+
   detail::Bindings bindings_;
 };
 

@@ -87,6 +87,15 @@ class Event {
     if (--list->raising == 0) list->Tidy();
   }
 
+ protected:
+  /// Takes out the first listener that is the one.
+  void RemoveFirst(const std::function<bool(const Listener&)>& is_the_one) {
+    if (!list_) return;
+    for (auto& [id, place] : list_->places) {
+      if (!place.has_left && is_the_one(place.listener)) return list_->Remove(id);
+    }
+  }
+
  private:
   struct Place {
     Listener listener;

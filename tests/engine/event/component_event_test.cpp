@@ -73,6 +73,19 @@ TEST_F(ComponentEvents, CopiesKeepTheBindingsAndLeaveTheListeners) {
   EXPECT_EQ(heard, 0);
 }
 
+TEST_F(ComponentEvents, LetAScriptFunctionGoByItself) {
+  std::string heard;
+  engine::Callable first([&](bool) { heard += "first "; }), second([&](bool) { heard += "second "; });
+  Value event = GetField(box, "onChanged");
+  for (const engine::Callable& function : {first, second, first}) CallMethod(*event.IfObject(), "Add", {{function}});
+  box.onChanged.Raise(true);
+  EXPECT_EQ(heard, "first second first ");
+  CallMethod(*event.IfObject(), "Remove", {{first}});
+  heard.clear();
+  box.onChanged.Raise(true);
+  EXPECT_EQ(heard, "second first ");
+}
+
 TEST_F(ComponentEvents, AreFieldsOfTheirComponent) {
   Value::Map binding{{"target", &child}, {"method", "Toggle"}};
   SetField(box, "onChanged", Value::List{binding});
