@@ -39,7 +39,7 @@ class HttpRequest {
 
   void Abort();
 
-  /// Called once, at the end. To let a transfer go on without keeping it, capture it here.
+  /// Called once, at the end, as is everyone else who asked. To let a transfer go on without keeping it, capture it here.
   void WhenDone(std::function<void()> call);
   Until operator co_await() const;
 

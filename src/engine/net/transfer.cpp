@@ -5,6 +5,7 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/base/log.h"
 #include "engine/net/http.h"
 
 namespace engine {
@@ -132,16 +133,20 @@ void Transfer::CompleteFile() {
 void Transfer::End() {
   is_done_ = true;
   outcome_ = std::move(result_);
-  if (auto call = std::exchange(when_done_, nullptr)) call();
+  while (!when_done_.empty()) {  // a call may make the others needless
+    auto call = std::move(when_done_.front());
+    when_done_.pop_front();
+    Guard("The end of a transfer", call);
+  }
 }
 
 void Transfer::WhenDone(std::function<void()> call) {
   if (is_done_) return call();
-  when_done_ = std::move(call);
+  when_done_.push_back(std::move(call));
 }
 
 void Transfer::Abandon() {
-  when_done_ = nullptr;
+  when_done_.clear();
   Abort();
 }
 

@@ -5,6 +5,7 @@
 #include <atomic>
 #include <chrono>
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -85,7 +86,7 @@ class Transfer {
   // The main thread's.
   bool is_done_ = false;
   Outcome outcome_;
-  std::function<void()> when_done_;
+  std::deque<std::function<void()>> when_done_;
 };
 
 }  // namespace engine

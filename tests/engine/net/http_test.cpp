@@ -58,13 +58,14 @@ TEST_F(Http, EndsAtTheStartOfAFrame) {
   HttpRequest request = http->Get(server.Url("/"));
   int calls = 0;
   request.WhenDone([&] { ++calls; });
+  request.WhenDone([&] { calls += 10; });
   while (request.ReceivedBytes() < 4) std::this_thread::yield();
   EXPECT_FALSE(request.IsDone());
   EXPECT_EQ(request.Body(), "");
   EXPECT_EQ(calls, 0);
 
   Ended(request);
-  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(calls, 11);
   EXPECT_EQ(request.Error(), "");
   EXPECT_EQ(request.Status(), 201);
   EXPECT_EQ(request.Body(), "made");
