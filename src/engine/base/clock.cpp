@@ -1,5 +1,6 @@
 #include "engine/base/clock.h"
 
+#include <cmath>
 #include <ctime>
 
 namespace engine {
@@ -15,6 +16,20 @@ int Clock::LocalOffset(Moment moment) const {
   std::tm local{};
   localtime_r(&seconds, &local);
   return static_cast<int>(local.tm_gmtoff);
+}
+
+void Clock::SetTimeScale(float scale) {
+  if (scale >= 0 && std::isfinite(scale)) time_scale_ = scale;
+}
+
+void Clock::SetFixedStep(float seconds) {
+  if (seconds > 0) fixed_step_ = seconds;
+}
+
+bool Clock::BeginFixedStep() {
+  if (fixed_time_ + fixed_step_ > time_) return false;
+  fixed_time_ += fixed_step_;
+  return true;
 }
 
 void Clock::Advance(float seconds) {

@@ -21,10 +21,12 @@ class Clock {
   uint64_t Frame() const { return frame_; }
 
   float TimeScale() const { return time_scale_; }
-  void SetTimeScale(float scale) { time_scale_ = scale; }  // from the next frame on
+  void SetTimeScale(float scale);  // from the next frame on; what is no number of 0 or more changes nothing
 
+  /// Some things happen in steps of the same length: as many in a frame as fit into the time that has passed.
   float FixedStep() const { return fixed_step_; }
-  void SetFixedStep(float seconds) { fixed_step_ = seconds; }
+  void SetFixedStep(float seconds);
+  double FixedTime() const { return fixed_time_; }  // game time of the latest one
 
   /// Seconds since the start of the process, also within a frame. For measuring and for time-outs.
   virtual double RealTime() const;
@@ -33,12 +35,14 @@ class Clock {
   /// Seconds to add to UTC for the wall clock of this place at a moment.
   virtual int LocalOffset(Moment moment) const;
 
-  /// Called by the frame loop at the start of each frame.
+  // Called by the frame loop: at the start of each frame, and for its fixed steps until none is due.
   void Advance(float seconds);
+  bool BeginFixedStep();
+  void SkipFixedSteps() { fixed_time_ = time_; }
 
  private:
   float frame_time_ = 0, unscaled_frame_time_ = 0, time_scale_ = 1, fixed_step_ = 0.02f;
-  double time_ = 0, unscaled_time_ = 0;
+  double time_ = 0, unscaled_time_ = 0, fixed_time_ = 0;
   uint64_t frame_ = 0;
 };
 

@@ -58,17 +58,13 @@ void FrameLoop::Call(Phase phase) {
 
 void FrameLoop::RunFixedSteps() {
   constexpr int kMost = 20;  // a long frame isn't made longer by the steps that it missed
-  const Clock& clock = The<Clock>();
-  for (int steps = 0; fixed_time_ + clock.FixedStep() <= clock.Time(); ++steps) {
-    if (steps == kMost) {
-      fixed_time_ = clock.Time();
-      break;
-    }
-    fixed_time_ += clock.FixedStep();
+  for (int steps = 0; steps < kMost; ++steps) {
+    if (!The<Clock>().BeginFixedStep()) return;
     The<LifeCycle>().FixedUpdate();
     The<Physics>().TellTriggers();
     Call(Phase::FixedStep);
   }
+  The<Clock>().SkipFixedSteps();
 }
 
 void FrameLoop::ReportEvents() {

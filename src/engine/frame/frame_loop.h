@@ -33,7 +33,6 @@ class FrameLoop {
 
   std::deque<std::pair<Phase, std::function<void()>>> calls_;  // one that runs may add others
   std::vector<Event> events_;
-  double fixed_time_ = 0;  // game time up to which fixed steps were made
   bool has_quit_ = false;
 };
 

@@ -45,4 +45,18 @@ TEST_F(FrameLoops, GoOnWhereAStepFails) {
   EXPECT_FALSE(doomed);
 }
 
+TEST_F(FrameLoops, FixedStepsHaveAClockOfTheirOwn) {
+  struct Listener : engine::Behaviour {
+    std::vector<double> times;
+    void FixedUpdate() override { times.push_back(The<engine::Clock>().FixedTime()); }
+  };
+  auto& listener = Make("listener").Add<Listener>();
+  Frames(1, 0.05f);
+  ASSERT_EQ(listener.times.size(), 2u);
+  EXPECT_NEAR(listener.times[1], 0.04, 1e-6);
+  Frames(1, 3600);  // the phone was asleep
+  EXPECT_EQ(listener.times.size(), 22u);
+  EXPECT_EQ(The<engine::Clock>().FixedTime(), The<engine::Clock>().Time());
+}
+
 }  // namespace
