@@ -18,7 +18,16 @@ Commands::Commands() {
 }
 
 void Commands::Add(std::string name, std::string parameters, std::string purpose, Command command) {
-  entries_[std::move(name)] = {std::move(parameters), std::move(purpose), std::move(command)};
+  entries_[std::move(name)] = {std::move(parameters), std::move(purpose), std::move(command), {}};
+}
+
+static RoutineOf<std::string> Press(std::function<void()> press) {
+  press();
+  co_return "";
+}
+
+void Commands::AddButton(Ref<Component> owner, std::string name, std::string purpose, std::function<void()> press) {
+  entries_[std::move(name)] = {"", std::move(purpose), [press](Words) { return Press(press); }, std::move(owner)};
 }
 
 static bool Fits(const std::string& parameters, size_t words) {
@@ -34,9 +43,11 @@ RoutineOf<std::string> Commands::Run(std::string line) const {
   std::string name = line.substr(begin, end - begin);
 
   auto entry = entries_.find(name);
-  if (entry == entries_.end()) {
+  if (entry == entries_.end() || !entry->second.IsThere()) {
     std::vector<std::string> names;
-    for (const auto& [known, ignored] : entries_) names.push_back(known);
+    for (const auto& [known, its_entry] : entries_) {
+      if (its_entry.IsThere()) names.push_back(known);
+    }
     throw NotFound("there is no command \"" + name + '"' + Nearest(name, names));
   }
   Words words(line.substr(end));
@@ -50,6 +61,7 @@ RoutineOf<std::string> Commands::Run(std::string line) const {
 std::string Commands::Help() const {
   std::string text;
   for (const auto& [name, entry] : entries_) {
+    if (!entry.IsThere()) continue;
     text += Format(text.empty() ? "{0,-36} {1}" : "\n{0,-36} {1}", name + " " + entry.parameters, entry.purpose);
   }
   return text;

@@ -2,10 +2,12 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/control/words.h"
+#include "engine/object/component.h"
 #include "engine/routine/routine.h"
 
 namespace engine {
@@ -24,6 +26,8 @@ class Commands {
 
   /// The parameters are checked and shown to people: <needed>, [optional], ... for as many as one likes.
   void Add(std::string name, std::string parameters, std::string purpose, Command command);
+  /// A button of a developers' scene. It is there as long as its component.
+  void AddButton(Ref<Component> owner, std::string name, std::string purpose, std::function<void()> press);
 
   /// Carries out a line. An empty one, and one that begins with #, does nothing.
   RoutineOf<std::string> Run(std::string line) const;
@@ -33,6 +37,8 @@ class Commands {
   struct Entry {
     std::string parameters, purpose;
     Command command;
+    std::optional<Ref<Component>> owner;
+    bool IsThere() const { return !owner || *owner; }
   };
   std::map<std::string, Entry, std::less<>> entries_;
 };

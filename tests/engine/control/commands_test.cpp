@@ -40,6 +40,17 @@ using tests::Tell;
 
 class Commands : public tests::World {};
 
+TEST_F(Commands, ButtonsOfAComponentGoWithIt) {
+  auto& lamp = Make("Lamp").Add<Lamp>();
+  The<engine::Commands>().AddButton(lamp, "blink", "lets the lamp blink", [&] { lamp.is_on = !lamp.is_on; });
+  EXPECT_EQ(Tell("blink"), "");
+  EXPECT_TRUE(lamp.is_on);
+  EXPECT_THAT(Tell("help"), testing::HasSubstr("lets the lamp blink"));
+  lamp.DestroyNow();
+  EXPECT_THAT(Tell("blink"), testing::StartsWith("error: there is no command \"blink\""));
+  EXPECT_THAT(Tell("help"), testing::Not(testing::HasSubstr("lets the lamp blink")));
+}
+
 TEST_F(Commands, ShowAndSetWhatClassesDescribe) {
   SceneObject& lamp = Make("Lamp", &Make("Room"));
   lamp.Add<Lamp>();
