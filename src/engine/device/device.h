@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,13 @@ struct Device {
   std::optional<Network> network;  // none: what the machine says at the moment
   Network GetNetwork() const;
   std::vector<std::string> Addresses() const;  // of this machine; the one that only itself can reach comes last
+
+  // What the person allows the program, such as "android.permission.CAMERA". This machine doesn't ask, so all is
+  // granted, unless somebody says which permissions are.
+  std::optional<std::set<std::string>> permissions;
+  bool IsGranted(const std::string& permission) const { return !permissions || permissions->contains(permission); }
+  void AskFor(const std::string& permission) { asked.push_back(permission); }  // the answer shows in IsGranted
+  std::vector<std::string> asked;
 
   /// Shows a page in the browser. Only http and https: the address may come from a server.
   void OpenAddress(const std::string& address);
