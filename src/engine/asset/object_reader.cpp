@@ -177,7 +177,8 @@ Value ObjectReader::FindObject(SceneObject& from, const std::string& path, const
       if (name.empty() || name == ".") {
         next.push_back(at);
       } else if (name == "..") {
-        next.push_back(at ? at->Parent() : nullptr);
+        SceneObject* parent = at ? at->Parent() : nullptr;
+        if (std::ranges::count(next, parent) == 0) next.push_back(parent);  // that of several twins
       } else if (at) {
         std::ranges::copy_if(at->Children(), std::back_inserter(next),
                              [&](auto* child) { return child->name == name; });

@@ -17,12 +17,21 @@ static int64_t Number(std::string_view bytes, size_t at, int size) {
   return static_cast<int64_t>(number);
 }
 
+/// A sound card gets all sounds at the same rate, so a damaged file could swell to gigabytes.
+static double CheckedRate(int64_t samples_per_second) {
+  if (samples_per_second < 4000 || samples_per_second > 200'000) throw std::runtime_error("no sound has such a rate");
+  return static_cast<double>(samples_per_second);
+}
+
 static double WavSeconds(std::string_view bytes) {
   double bytes_per_second = 0;
   for (size_t at = 12;;) {  // chunk after chunk: a name, a size, and so many bytes
     std::string_view name = bytes.substr(std::min(at, bytes.size()), 4);
     int64_t size = Number(bytes, at + 4, 4);
-    if (name == "fmt ") bytes_per_second = static_cast<double>(Number(bytes, at + 16, 4));
+    if (name == "fmt ") {
+      CheckedRate(Number(bytes, at + 12, 4));
+      bytes_per_second = static_cast<double>(Number(bytes, at + 16, 4));
+    }
     if (name == "data" && bytes_per_second > 0) return std::min<double>(size, bytes.size() - at - 8) / bytes_per_second;
     at += 8 + size + size % 2;
   }
@@ -32,9 +41,9 @@ static double OggSeconds(std::string_view bytes) {
   size_t header = bytes.find("\x01vorbis");
   size_t last_page = bytes.rfind("OggS");
   if (header == bytes.npos) throw std::runtime_error("the sound isn't Vorbis");
-  int64_t samples = Number(bytes, last_page + 6, 8), per_second = Number(bytes, header + 12, 4);
-  if (samples < 0 || per_second <= 0) throw std::runtime_error("the sound has no length");
-  return static_cast<double>(samples) / static_cast<double>(per_second);
+  int64_t samples = Number(bytes, last_page + 6, 8);
+  if (samples < 0) throw std::runtime_error("the sound has no length");
+  return static_cast<double>(samples) / CheckedRate(Number(bytes, header + 12, 4));
 }
 
 std::shared_ptr<SoundClip> SoundClip::Read(const AssetFile& file) {

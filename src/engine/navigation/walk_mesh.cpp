@@ -38,9 +38,12 @@ struct Grid {
   Grid(std::span<const WalkMap::Thing> things, const WalkMap::Walker& walker) {
     for (const WalkMap::Thing& thing : things) scene.Add(thing);
     Vector3 size = scene.high - scene.low;
-    if (!(size.x > 0 && size.z > 0)) throw std::runtime_error("there is nothing to walk on");
-    constexpr float kMostColumns = 4e6f, kMostInColumn = 8'000, kMostForWalker = 250;
-    width = std::max({0.05f, walker.radius / 3, std::sqrt(size.x * size.z / kMostColumns)});
+    if (!(size.x > 0 && size.z > 0 && std::isfinite(size.x * size.y * size.z))) {
+      throw std::runtime_error("there is nothing to walk on");
+    }
+    constexpr float kMostColumns = 4e6f, kMostInRow = 30'000, kMostInColumn = 8'000, kMostForWalker = 250;
+    width = std::max({0.05f, walker.radius / 3, std::sqrt(size.x * size.z / kMostColumns),
+                      std::max(size.x, size.z) / kMostInRow});
     height = std::max({0.02f, walker.height / kMostForWalker, size.y / kMostInColumn});
   }
   int Across(float length) const { return static_cast<int>(std::ceil(length / width)); }
@@ -121,7 +124,8 @@ std::string BuildWalkMesh(std::span<const WalkMap::Thing> things, std::span<cons
 
   // Their outlines as polygons, with the heights between the corners.
   Owned<rcContourSet, rcFreeContourSet> outlines(rcAllocContourSet());
-  Check(rcBuildContours(&context, *rooms, 1.3f, grid.Across(12), *outlines));
+  const int longest_side = std::max(grid.Across(12), 40);  // short ones take long where the ground is endless
+  Check(rcBuildContours(&context, *rooms, 1.3f, longest_side, *outlines));
   Owned<rcPolyMesh, rcFreePolyMesh> mesh(rcAllocPolyMesh());
   Check(rcBuildPolyMesh(&context, *outlines, DT_VERTS_PER_POLYGON, *mesh));
   if (mesh->npolys == 0) throw std::runtime_error("there is no ground that a walker fits on");

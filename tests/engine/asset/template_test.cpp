@@ -160,6 +160,16 @@ TEST_F(Templates, ListAllTheirMistakes) {
   /bad/Twins/Twin, Door: its fields aren't written as {...})"});
 }
 
+TEST_F(Templates, ReferencesMayPassTwinsAgainAndAgain) {
+  std::string path = "Twin";
+  for (int i = 0; i < 50; ++i) path += "/../Twin";
+  files["door.template.json"] = R"({ "Door": { "next": ")" + path + R"(/.." }, "children": [{ "name": "Twin" },
+                                     { "name": "Twin" }] })";
+  auto door = The<Resources>().Load<Template>("door");
+  ASSERT_TRUE(door);
+  EXPECT_EQ(door->object().Get<Door>()->next, door->object().Get<Door>());
+}
+
 TEST_F(Templates, AMissingAssetLeavesAGap) {
   files["door.template.json"] = R"({ "name": "Door", "Door": { "badge": "queen", "side": "Right" } })";
   auto door = The<Resources>().Load<Template>("door");

@@ -69,9 +69,14 @@ TEST_F(SoundTest, AClipTakesItsTimeWithoutASoundCard) {
 TEST_F(SoundTest, BrokenFilesAreNoSounds) {
   std::string ogg = "OggS" + std::string(24, '\0') + "\x01vorbis" + std::string(5, '\0') + Bytes(44100, 4);
   std::string last_page = "OggS" + Bytes(0, 2) + Bytes(88200, 4) + Bytes(0, 4);
-  files = {{"music.ogg", ogg + last_page}, {"cut.ogg", ogg.substr(0, 38)}, {"empty.wav", ""}, {"short.wav", Wav(1).substr(0, 30)}};
+  std::string slow = Wav(1).replace(24, 4, Bytes(1, 4));  // would take gigabytes to play
+  files = {{"music.ogg", ogg + last_page},
+           {"cut.ogg", ogg.substr(0, 38)},
+           {"empty.wav", ""},
+           {"short.wav", Wav(1).substr(0, 30)},
+           {"slow.wav", slow}};
   EXPECT_EQ(The<Resources>().Load<SoundClip>("music")->Length(), 2);
-  for (const char* name : {"cut", "empty", "short"}) {
+  for (const char* name : {"cut", "empty", "short", "slow"}) {
     EXPECT_FALSE(The<Resources>().Load<SoundClip>(name)) << name;
     ExpectLogged(name);
   }

@@ -244,4 +244,18 @@ TEST_F(AgentTest, MapsAreKeptAsFiles) {
   ExpectLogged("\"void\": there is nothing to walk on");
 }
 
+TEST_F(AgentTest, GroundOfAnySizeIsMadeOrRefused) {
+  struct {
+    Vector3 size;
+    bool has_map;
+  } rows[] = {{{1e6f, 1, 1e6f}, true}, {{1e6f, 1, 5}, false}, {{NAN, 1, 1}, false}};
+  for (const auto& row : rows) {
+    SceneObject& land = Make("land");
+    land.Add<BoxCollider>().SetSize(row.size);
+    EXPECT_EQ(land.Add<Ground>().Map() != nullptr, row.has_map) << row.size.x;
+    if (!row.has_map) ExpectLogged("The ground \"land\"");
+    land.DestroyNow();
+  }
+}
+
 }  // namespace
