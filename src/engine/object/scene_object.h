@@ -17,7 +17,8 @@ class SceneObject final : public Transform {
  public:
   std::string name;
   std::string tag;
-  int layer = 0;  // 0 to 31
+  int layer = 0;       // 0 to 31
+  int hide_flags = 0;  // kept for tools; 61 is for what nobody is to see or save
 
   explicit SceneObject(std::string name = {});
   ~SceneObject() override;

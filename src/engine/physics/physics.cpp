@@ -202,7 +202,11 @@ void Physics::Describe(TypeOf<Physics>& type) {
       });
 }
 
-void RigidBody::Describe(TypeOf<RigidBody>& type) { type.ForScripts("Engine"); }
+void RigidBody::Describe(TypeOf<RigidBody>& type) {
+  type.ForScripts("Engine")
+      .Field("usesGravity", &RigidBody::uses_gravity)
+      .Field<&RigidBody::constraints>();
+}
 
 void RegisterPhysics() {
   Type::Register<Physics, RayHit, Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, RigidBody,

@@ -9,6 +9,10 @@ namespace engine {
 /// It is moved by its object's transform alone; nothing here falls or is pushed.
 class RigidBody : public Component {
  public:
+  // Kept for those who ask.
+  bool uses_gravity = true;
+  int constraints = 0;  // bits: 2, 4, 8 for the axes that it can't move along, 16, 32, 64 for those it can't turn about
+
   static void Describe(TypeOf<RigidBody>& type);
 
  private:

@@ -34,6 +34,10 @@ class Camera : public Component {
   Rect viewport{0, 0, 1, 1};              // part of the target
   std::shared_ptr<RenderTexture> target;  // none: the screen
 
+  // Kept for those who ask. The picture doesn't depend on them.
+  bool hdr = true, smooth_edges = true, occlusion_culling = true;
+  int depth_textures = 0;
+
   /// Takes over everything above, but not its object's place.
   void CopyFrom(const Camera& other);
 

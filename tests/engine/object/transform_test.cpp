@@ -1,5 +1,6 @@
 #include "engine/object/transform.h"
 
+#include "engine/object/move_watch.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -31,6 +32,20 @@ TEST_F(Transforms, FindTheirWayBackThroughTurnedAndStretchedParents) {
   inner.SetLocalEuler({0, 0, 45});
   Vector3 back = inner.ToLocal(inner.ToWorld({7, 8, 9}));
   EXPECT_NEAR(glm::distance(back, Vector3(7, 8, 9)), 0, 1e-2f);
+}
+
+TEST_F(Transforms, TellWhetherTheyMovedSinceOneLastAsked) {
+  SceneObject& ship = Make("ship");
+  SceneObject& sailor = Make("sailor", &ship);
+  engine::MoveWatch watch(sailor);
+  EXPECT_TRUE(watch.HasMoved());
+  EXPECT_FALSE(watch.HasMoved());
+  ship.SetPosition({1, 0, 0});
+  sailor.SetEuler({0, 90, 0});
+  EXPECT_TRUE(watch.HasMoved());
+  EXPECT_FALSE(watch.HasMoved());
+  sailor.DestroyNow();
+  EXPECT_FALSE(watch.HasMoved());
 }
 
 }  // namespace
