@@ -81,8 +81,8 @@ void Sampler::SampleRun(int x, int y, int count, Pixel* to) const {
   step *= scale;
   if (repeats_) start -= Vector2(std::floor(start.x / width) * width, std::floor(start.y / height) * height);
 
-  // From here on in 1/65536 of a pixel.
-  auto fixed = [](float value) { return static_cast<int64_t>(std::clamp(value, -1e6f, 1e6f) * 65536); };
+  // From here on in 1/65536 of a pixel. What is no number lies outside.
+  auto fixed = [](float value) { return static_cast<int64_t>((value > -1e6f ? std::min(value, 1e6f) : -1e6f) * 65536); };
   const int64_t u = fixed(start.x), v = fixed(start.y), du = fixed(step.x), dv = fixed(step.y);
   auto has_neighbours = [&](int i) {
     int64_t column = (u + du * i) >> 16, row = (v + dv * i) >> 16;

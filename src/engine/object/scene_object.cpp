@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/object/life_cycle.h"
 #include "engine/object/placement.h"
+#include "engine/scene/layers.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
@@ -142,10 +143,16 @@ void SceneObject::SurviveSceneChanges() {
   if (!is_gone_) The<Scenes>().Keep(Root());
 }
 
+static void SetLayer(SceneObject& object, int layer) {
+  if (layer < 0 || layer >= Layers::kCount) throw BadValue("there is no layer " + std::to_string(layer));
+  object.layer = layer;
+}
+
 void SceneObject::Describe(TypeOf<SceneObject>& type) {
   type.ForScripts("Engine").Field<&SceneObject::name>()
       .Field<&SceneObject::tag>()
-      .Field<&SceneObject::layer>()
+      .Computed("layer", [](const SceneObject& self) { return self.layer; }, &SetLayer)
+      .Field("hideFlags", &SceneObject::hide_flags)
       .Computed("active", &SceneObject::IsActive)
       .Computed("activeSelf", &SceneObject::IsActiveSelf)
       .Method<&SceneObject::SetActive>()

@@ -58,10 +58,10 @@ static float Chance(int particle, int salt) {
 // frame.
 Renderer::Appearance ParticleSystem::SeenFrom(const Camera& camera) {
   constexpr int kMost = 2000;
-  float now = Time();
-  if (!IsAlive() || rate <= 0 || lifetime <= 0) return {};
-  int first = std::max(0, static_cast<int>(std::ceil((now - lifetime) * rate)));
-  int last = static_cast<int>(std::min(now, last_birth_) * rate);
+  constexpr float kMostEver = 1e9f;
+  float now = Time(), births = std::min(now, last_birth_) * rate, deaths = std::max((now - lifetime) * rate, 0.0f);
+  if (!IsAlive() || !(deaths <= births && births < kMostEver)) return {};  // also if something is no number
+  int first = static_cast<int>(std::ceil(deaths)), last = static_cast<int>(births);
 
   auto mesh = std::make_shared<Mesh>();
   Vector3 right = camera.object().Right(), up = camera.object().Up();

@@ -92,6 +92,11 @@ TEST_F(Layouts, FillAGrid) {
   grid.SetSpacing({10, 5});
   for (int i = 0; i < 4; ++i) AddChild({1, 1});
   EXPECT_EQ(Places(), "0,0 100x50 | 110,0 100x50 | 220,0 100x50 | 0,55 100x50") << "as many columns as fit";
+  grid.SetByColumn(true);
+  grid.SetCellSize({NAN, 50});  // a script has divided by zero
+  Frames();
+  grid.SetByColumn(false);
+  grid.SetCellSize({100, 50});
   grid.SetLines(engine::GridLayout::Lines::Columns);
   EXPECT_EQ(Places(), "0,0 100x50 | 110,0 100x50 | 0,55 100x50 | 110,55 100x50");
   grid.SetCount(3);

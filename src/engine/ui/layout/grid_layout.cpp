@@ -14,8 +14,8 @@ int GridLayout::Columns(int children) const {
   if (lines_ == Lines::Columns) return count_;
   if (lines_ == Lines::Rows) return std::max(Needed(children, count_), 1);
   float step = cell_size_.x + spacing_.x;
-  if (step <= 0) return std::max(children, 1);
   float fitting = (area().Width() - PaddingOn(kHorizontal) + spacing_.x + 0.001f) / step;
+  if (!(step > 0) || std::isnan(fitting)) return std::max(children, 1);
   return static_cast<int>(std::clamp(fitting, 1.0f, 1e6f));
 }
 
