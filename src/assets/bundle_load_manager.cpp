@@ -3,13 +3,15 @@
 #include "assets/asset_bundle_module.h"
 #include "config/files/cache_stream.h"
 #include "config/log/debug_log.h"
-#include "config/only_one.h"
+#include "config/my_component_ctrl.h"
 
 namespace pelm {
 
 static constexpr std::string_view kEnding = ".ormun3d";
 
-BundleLoadManager& BundleLoadManager::GetInst() { return OnlyOne<BundleLoadManager>("_BundleLoadManager"); }
+BundleLoadManager& BundleLoadManager::GetInst() {
+  return MyComponentCtrl::Only<BundleLoadManager>("_BundleLoadManager");
+}
 
 void BundleLoadManager::ABLoadMgrInit(std::function<void()> initOK) {
   start_.Stop();

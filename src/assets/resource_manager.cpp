@@ -8,7 +8,7 @@
 #include "assets/ui_config.h"
 #include "config/log/debug_log.h"
 #include "config/log/script_stack.h"
-#include "config/only_one.h"
+#include "config/my_component_ctrl.h"
 #include "config/visit.h"
 #include "engine/base/log.h"
 #include "engine/material/sprite.h"
@@ -18,7 +18,7 @@ namespace pelm {
 
 using engine::SceneObject;
 
-ResourceManager& ResourceManager::GetInst() { return OnlyOne<ResourceManager>("_ResourceManager"); }
+ResourceManager& ResourceManager::GetInst() { return MyComponentCtrl::Only<ResourceManager>("_ResourceManager"); }
 
 // ---- The start.
 
