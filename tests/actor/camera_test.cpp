@@ -173,8 +173,10 @@ TEST_F(CameraRig, StandsStillAfterAShake) {
 TEST_F(CameraRig, GivesLayersToASecondCamera) {
   const uint32_t figures = 1u << The<engine::Layers>().Find("Character").value();
   camera.culling_mask = ~0u;
+  camera.object().SetEuler({20, 30, 0});
   auto& sub = pelm::SubCamera::CreateSubCamera("Figures", {"Character"});
   EXPECT_EQ(sub.object().Parent(), &camera.object());
+  EXPECT_TRUE(Near(sub.object().Forward(), camera.object().Forward()));
   EXPECT_FALSE(sub.object().IsActive());
   sub.ShowSubCamera(true);
   EXPECT_EQ(sub.Sub_Camera()->culling_mask, figures);

@@ -31,6 +31,7 @@ void SubCamera::Init() {
     camera.depth = main->depth + 1;
     object().SetParent(&main->object());
     object().SetLocalPosition(engine::kZero);
+    object().SetLocalRotation(engine::kNoRotation);
   }
   camera.culling_mask = 0;
   camera.clear = Camera::Clear::Nothing;
