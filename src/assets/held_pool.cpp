@@ -6,6 +6,7 @@ namespace pelm {
 
 HeldPool::HeldPool(std::string name, PoolRootType root, std::function<void(GameObjectPool* pool)> tell)
     : name_(std::move(name)),
+      season_(ResourceManager::Season()),
       request_(ResourceManager::LoadPrefabAsyncAndCreatePool(
           name_,
           [this, tell](engine::Object* pool) {
@@ -15,6 +16,7 @@ HeldPool::HeldPool(std::string name, PoolRootType root, std::function<void(GameO
           root)) {}
 
 HeldPool::~HeldPool() {
+  if (season_.expired()) return;
   if (!is_answered_) ResourceManager::CloseCallBack(request_);
   if (!is_for_good_) ResourceManager::ReleaseResource(name_);
 }

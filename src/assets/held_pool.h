@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 
 #include "assets/pools/pool_module.h"
@@ -20,6 +21,7 @@ class HeldPool {
 
  private:
   const std::string name_;
+  const std::weak_ptr<const void> season_;  // in which it was taken
   bool is_answered_ = false, is_for_good_ = false;
   const int request_;
 };

@@ -63,6 +63,7 @@ struct Loads {
   std::map<int, std::shared_ptr<const Callback>> requests;
   int latest_request = 0;
   std::map<std::string, Preload> preloads;
+  std::shared_ptr<const void> season = std::make_shared<char>();
 };
 
 struct Request {
@@ -120,6 +121,7 @@ int Load(const std::string& name, Callback callback) {
 void ResourceManager::CloseCallBack(int request) { OfVisit<Loads>().requests.erase(request); }
 bool ResourceManager::IsWanted(int request) { return OfVisit<Loads>().requests.contains(request); }
 void ResourceManager::Reset() { OfVisit<Loads>() = {}; }
+std::weak_ptr<const void> ResourceManager::Season() { return OfVisit<Loads>().season; }
 
 // ---- Templates.
 

@@ -46,6 +46,7 @@ class ResourceManager : public engine::Behaviour {
   static void ReleaseResource(const std::string& name);
   static void ClearPoolByList(const engine::Table& names);  // gives back those that have a pool
   static void Reset();                                      // forgets all requests, and what is to be given back
+  static std::weak_ptr<const void> Season();                // it expires with that
   static void Print();                                      // what is to be given back
   static void PreloadLog() {}                               // scripts call it
 

@@ -2,6 +2,7 @@
 #include "actor/panel/show_character_model.h"
 #include "actor/panel/show_ui_model.h"
 #include "actor/panel/smooth_translate_sort_obj.h"
+#include "config/visit.h"
 #include "engine/physics/collider.h"
 #include "engine/render/light.h"
 #include "engine/scene/layers.h"
@@ -92,6 +93,19 @@ TEST_F(ModelsOnPanels, AreKnownBeforeTheirPicturesAreThere) {
   models.RemoveModelDoll(second);
   Frames(1);
   EXPECT_FALSE(Find("UIModelRTLight"));
+}
+
+TEST_F(ModelsOnPanels, GoWithTheVisit) {
+  Add(1);
+  models.CreateUIModelRT({.model = "Mira", .has_light = true});
+  FinishLoading();
+  pelm::ResourceManager::Reset();
+  The<pelm::Visit>().End();
+  Frames(1);
+  EXPECT_FALSE(Find("Mira_1_uidoll") || Find("UICanvas/UILight_1") || Find("RTCameraRoot"));
+  ShowUIModel::GetInst().CreateUIModelRT({.model = "Mira"});
+  FinishLoading();
+  EXPECT_TRUE(Find("RTCameraRoot/RTCamera/Mira_101_uidoll_rt"));
 }
 
 TEST_F(ModelsOnPanels, ShowOneCharacterWhichAFingerTurns) {

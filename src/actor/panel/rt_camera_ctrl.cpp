@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "config/visit.h"
 #include "engine/render/camera.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scenes.h"
@@ -12,15 +13,15 @@ using engine::Camera;
 using engine::SceneObject;
 
 struct RTCameras {
+  ~RTCameras() {
+    if (root) root->Destroy();
+  }
   engine::Ref<SceneObject> root;
   std::map<int, engine::Ref<Camera>> by_doll;
   int latest = 0;  // its place in the row
 };
 
-static RTCameras& Cameras() {
-  static RTCameras cameras;
-  return cameras;
-}
+static RTCameras& Cameras() { return OfVisit<RTCameras>(); }
 
 static Camera& Build(SceneObject& root, int place) {
   SceneObject& object = root.AddChild("RTCamera");

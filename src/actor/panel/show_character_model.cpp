@@ -2,14 +2,12 @@
 
 #include "actor/doll/doll_control.h"
 #include "actor/panel/place_on_panel.h"
+#include "config/visit.h"
 #include "engine/object/scene_object.h"
 
 namespace pelm {
 
-ShowCharacterModel& ShowCharacterModel::GetInst() {
-  static const auto instance = std::make_shared<ShowCharacterModel>();
-  return *instance;
-}
+ShowCharacterModel& ShowCharacterModel::GetInst() { return OfVisit<ShowCharacterModel>(); }
 
 void ShowCharacterModel::ShowPlayerModel(const std::string& model, int scale, const std::string& name,
                                          engine::SceneObject* parent) {

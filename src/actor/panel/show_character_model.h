@@ -13,6 +13,7 @@ class DollControl;
 class ShowCharacterModel : public engine::SharedObject {
  public:
   static ShowCharacterModel& GetInst();
+  ~ShowCharacterModel() override { HidePlayerModel(); }
 
   /// Nothing happens if that model is shown already. The scale is in percent.
   void ShowPlayerModel(const std::string& model, int scale, const std::string& name, engine::SceneObject* parent);

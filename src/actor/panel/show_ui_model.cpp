@@ -3,6 +3,7 @@
 #include "actor/figure/ormun_actor_ctrl.h"
 #include "actor/panel/place_on_panel.h"
 #include "actor/panel/rt_camera_ctrl.h"
+#include "config/visit.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
@@ -18,10 +19,7 @@ using engine::Vector3;
 
 static constexpr int kPictureLights = 100;  // the key of side 0
 
-ShowUIModel& ShowUIModel::GetInst() {
-  static const auto instance = std::make_shared<ShowUIModel>();
-  return *instance;
-}
+ShowUIModel& ShowUIModel::GetInst() { return OfVisit<ShowUIModel>(); }
 
 // ---- Figures on the canvas.
 

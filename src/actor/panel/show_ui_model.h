@@ -21,6 +21,7 @@ namespace pelm {
 class ShowUIModel : public engine::SharedObject {
  public:
   static ShowUIModel& GetInst();
+  ~ShowUIModel() override { ClearAllModeDoll(); }
 
   /// What side 1 looks to the right and side 2 to the left with.
   static engine::Vector3 LookOf(int side);
