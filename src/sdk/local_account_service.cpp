@@ -2,8 +2,8 @@
 
 #include "engine/base/log.h"
 #include "engine/control/commands.h"
-#include "engine/frame/frame_loop.h"
 #include "engine/frame/main_thread.h"
+#include "sdk/ask_to_quit.h"
 #include "sdk/outside_service.h"
 
 namespace pelm {
@@ -43,7 +43,7 @@ void LocalAccountService::SwitchTo(std::string other_account) {
   Report(reports.switched, account);
 }
 
-void LocalAccountService::ShowExit() { The<engine::FrameLoop>().Quit(); }
+void LocalAccountService::ShowExit() { The<engine::Routines>().Start(AskToQuit()); }
 
 void LocalAccountService::Pay(const engine::Json& order) {
   The<PaymentRecord>().Send("Pay", order);

@@ -80,6 +80,7 @@ void SDKManager::Login(std::function<void()> succeeded) {
   if (succeeded) login_succeeded_ = std::move(succeeded);
   if (state_ == State::Ready) return The<AccountService>().Login();
   login_waits_ = true;
+  state_ = State::Unprepared;  // a service that was asked and hasn't answered is asked again
   Init();
 }
 

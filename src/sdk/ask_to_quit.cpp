@@ -1,0 +1,16 @@
+#include "sdk/ask_to_quit.h"
+
+#include "engine/frame/frame_loop.h"
+#include "script/ui/question.h"
+#include "text/language_service.h"
+
+namespace pelm {
+
+engine::Routine AskToQuit() {
+  UI_MessageBox_Info box;
+  box.ContentText = LanguageService::Instance().GetFromFileWithParam(TextType::HINT, 13);
+  const Answer answer = co_await Ask(std::move(box));
+  if (answer == Answer::Ok) engine::The<engine::FrameLoop>().Quit();
+}
+
+}  // namespace pelm
