@@ -1,7 +1,9 @@
 #include <map>
 
+#include "config/client/client.h"
 #include "engine/base/log.h"
 #include "engine/data/format.h"
+#include "login/account/login_record.h"
 #include "login/answers.h"
 #include "login/login_manager.h"
 #include "net/message_manager.h"
@@ -85,7 +87,10 @@ static void OnTokenLogin(const TokenLoginRep& answer) {
   };
   LoginManager* login = LoginManager::Instance();
   if (!login) return;
-  if (answer.errcode() == TokenLoginRep::SUCCESS) return login->OnGameVerifyRep(true);
+  if (answer.errcode() == TokenLoginRep::SUCCESS) {
+    login->OnGameVerifyRep(true);
+    return LoginRecord::Add({Client::Zone, 1});
+  }
   Log(refusals.at(answer.errcode()));
   login->OnGameVerifyRep(false);
   login->errorcode_verify = answer.errcode() == TokenLoginRep::LOAD_ERROR ? LoginManager::VERIFY_ERROR_GAME_OVERLOAD

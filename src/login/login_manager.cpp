@@ -1,52 +1,189 @@
 #include "login/login_manager.h"
 
-#include "engine/base/log.h"
+#include <stdexcept>
+
+#include "config/client/client.h"
+#include "config/server_list_config.h"
+#include "engine/device/preferences.h"
+#include "engine/input/input.h"
 #include "engine/object/scene_object.h"
 #include "engine/scene/scenes.h"
 #include "launch/launch_manager.h"
 #include "launch/logo/ui_logo_panel.h"
+#include "login/activation/ui_activation_controller.h"
+#include "login/road/login_boxes.h"
+#include "login/road/login_road.h"
+#include "login/road/process_game_enter.h"
+#include "net/messages/ids.pb.h"
 #include "net/net.h"
-#include "update/resource_update_module.h"
+#include "script/ui/owned_panel.h"
+#include "script/ui/ui_waiting_panel_manager.h"
+#include "sdk/ask_to_quit.h"
+#include "sdk/sdk_manager.h"
+#include "sdk/third_pay.h"
+#include "state/player.h"
+#include "update/notice/notice_manager.h"
 
 namespace pelm {
+
+using engine::The;
 
 static engine::Ref<LoginManager> instance;
 
 LoginManager* LoginManager::Instance() { return instance.Get(); }
+
+LoginManager::LoginManager() : road_(std::make_unique<LoginRoad>(*this)) {}
+LoginManager::~LoginManager() = default;
 
 void LoginManager::OnStart() {
   instance = this;
   object().SurviveSceneChanges();
 }
 
+void LoginManager::Update() {
+  const bool leaves = The<engine::Input>().WentDown(engine::Key::Back);
+  if (leaves && is_login_shown_ && !The<engine::Scenes>().IsLoaded("Loading")) SDKManager::Instance().ExitGame();
+}
+
+// ---- The login panel
+
+void LoginManager::ShowLoginPanel() {
+  UI_Waiting_Panel_Manager::GetInstance();  // so that it is there when it is needed
+  if (!The<engine::Scenes>().IsLoaded("Scenes_Login")) return;
+  const std::string review = "ui_review_login_panel_" + Client::Client_Config().ReviewUI;
+  if (!panel_) panel_ = std::make_unique<OwnedPanel>(Client::IsReviewBuild ? review : "ui_login_panel");
+  panel_->Show([this](engine::SceneObject&) {
+    is_login_shown_ = true;
+    if (UI_Logo_Panel* logo = UI_Logo_Panel::GetInst()) logo->CloseUI();
+  });
+}
+
+void LoginManager::CloseLogin() { panel_.reset(); }
+
+bool LoginManager::IsInGame() const { return is_login_shown_ && !The<engine::Scenes>().IsLoaded("Scenes_Login"); }
+
+// ---- Into the game
+
+/// Starts it if the client is up to date.
+static engine::Routine WhenUpToDate(LoginRoad& road, std::function<void()> login) {
+  const bool is_up_to_date = co_await road.IsUpToDate();
+  if (is_up_to_date) login();
+}
+
+void LoginManager::LoginAs(std::string account, std::string password) {
+  Account = std::move(account);
+  Password = std::move(password);
+  Login();
+}
+
+void LoginManager::Login() {
+  if (Client::IsReviewBuild) return AccountLogin();
+  StartRoutine(WhenUpToDate(*road_, [this] { AccountLogin(); }));
+}
+
+void LoginManager::RetryLogin() {
+  StartRoutine(WhenUpToDate(*road_, [this] { Login(); }));
+}
+
+void LoginManager::AccountLogin() {
+  Player::Self().Init();
+  StartRoutine(road_->Login());
+}
+
+void LoginManager::OpenActivationPanel() { UI_Activation_Controller::Instance().OpenUI(true); }
+void LoginManager::Activate() { StartRoutine(road_->Activate()); }
+void LoginManager::Relogin() { StartRoutine(road_->Relogin()); }
+
+// ---- And out
+
+void LoginManager::LeaveServer() {
+  Net::Instance().Send(Packet::LOGOUT_REQ, Packet::LogoutReq(), false);
+  road_->End();
+  Net::Instance().Close();  // its farewell isn't heard
+}
+
+void LoginManager::Logout() {
+  CloseLogin();
+  NoticeManager::Instance().CloseNoticeUI();
+  LeaveServer();
+  ReturnToLauncher();
+}
+
+void LoginManager::UnLogin() { LeaveServer(); }
+
+void LoginManager::JumpToCheckUpdate() {
+  SDKManager::Instance().LogoutDoNotNeedRep();
+  ReturnToLauncher();
+}
+
+void LoginManager::OnLogout(Packet::LogoutNtf::Reason reason) {
+  road_->End();
+  Net::Instance().Disconnect();
+  StartRoutine(ShowLogoutBox(reason));
+}
+
+void LoginManager::ReturnToLauncher() {
+  if (!return_.IsDone()) return;
+  is_login_shown_ = false;
+  const auto step = [](auto&& step) { engine::Guard("A step of the way back to the launcher", step); };
+  step([&] { road_->End(); });
+  step([&] { CloseLogin(); });
+  step([] { Net::Instance().Close(); });
+  step([] { Player::Self().OnLogout(); });
+  step([] { Player::Self().Release(); });
+  return_ = The<engine::Routines>().Start(LaunchManager::Instance().Restart());
+}
+
+void LoginManager::ForceLogOut() { StartRoutine(TellOfLogout()); }
+void LoginManager::AccountChange() { StartRoutine(AskForAnotherAccount()); }
+void LoginManager::ExitGame() { StartRoutine(AskToQuit()); }
+
+// ---- What the servers are asked
+
+void LoginManager::LoginVerifyReq() {
+  using Packet::LoginReq;
+  const int server = The<engine::Preferences>().GetInt("LastServer");
+  const bool is_full = ServerListConfig::Instance().GetServerState(server) == ServerListConfig::ServerState::BURST;
+  LoginReq request;
+  request.set_zone(Client::Zone);
+  request.set_platform(Client::SDKChannel());
+  request.set_account(Account);
+  request.set_password(Password);
+  request.set_sdk_id(Client::Client_Config().Sdkid);
+  request.set_mode(is_full ? LoginReq::MODE_LOGIN_ONLY : LoginReq::MODE_LOGIN_REGISTER);
+  Net::Instance().Send(Packet::LOGIN_REQ, request, false);
+}
+
+void LoginManager::LoginActivateReq() {
+  Packet::LoginActivateReq request;
+  request.set_zone(Client::Zone);
+  request.set_platform(Client::SDKChannel());
+  request.set_account(Account);
+  request.set_code(ActiveCode);
+  Net::Instance().Send(Packet::LOGIN_ACTIVATE_REQ, request, false);
+}
+
+void LoginManager::GameVerifyReq(bool isfirst) {
+  Packet::TokenLoginReq request;
+  if (token_) *request.mutable_token() = *token_;
+  request.set_isfirst(isfirst);
+  Net::Instance().Send(Packet::TOKEN_LOGIN_REQ, request, false);
+}
+
+// ---- What they say
+
 void LoginManager::OnLoginVerifyRep(bool succeeded, std::optional<Packet::Token> token) {
   token_ = std::move(token);
   LoginVerifiedHandler.Raise(succeeded);
 }
 
-void LoginManager::ShowLoginPanel() {
-  if (!engine::The<engine::Scenes>().IsLoaded("Scenes_Login")) return;
-  const auto take_over = [](const engine::SceneObject&) {
-    if (ResourceUpdateModule* update = ResourceUpdateModule::GetInst()) update->CloseUpdateUI();
-    if (UI_Logo_Panel* logo = UI_Logo_Panel::GetInst()) logo->CloseUI();
-  };
-  panel_.Show(take_over);
-}
+void LoginManager::QueueToEnterGame(int place) { road_->GameEnter().Queue(place); }
+void LoginManager::ReadyToEnterGame() { road_->GameEnter().Ready(); }
 
-void LoginManager::JumpToCheckUpdate() {
-  if (!return_.IsDone()) return;
-  panel_.Close();
-  Net::Instance().Close();
-  return_ = StartRoutine(LaunchManager::Instance().Restart());
-}
+// ---- For scripts
 
-static void Miss(const char* what) {
-  engine::The<engine::Log>().Warning(std::string("[LoginManager] There is no login yet ") + what);
-}
+void LoginManager::CheckIsSupportThirdPay(const std::string& userId) { AskForThirdPay(userId); }
 
-void LoginManager::Logout() { Miss("to undo"); }
-void LoginManager::QueueToEnterGame(int) { Miss("that could wait for the server"); }
-void LoginManager::ReadyToEnterGame() { Miss("that could go on into the game"); }
-void LoginManager::OnLogout(Packet::LogoutNtf::Reason) { Miss("that the server could end"); }
+void LoginManager::TestClientException() { throw std::runtime_error("This is only a test of what happens then"); }
 
 }  // namespace pelm

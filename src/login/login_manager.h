@@ -1,26 +1,57 @@
 #pragma once
 
+#include <memory>
 #include <optional>
+#include <string>
 
-#include "engine/event/event.h"
 #include "framework/facade/manager.h"
+#include "login/answer_event.h"
 #include "net/messages/login.pb.h"
-#include "script/ui/owned_panel.h"
 
 namespace pelm {
 
-/// The road from the account into the game. It hears the servers' answers already, but nobody walks it yet.
+class LoginRoad;
+class OwnedPanel;
+
+/// Leads from the account into the game and out again. Here is what others ask of it, what it asks the servers, and
+/// what they answer; the LoginRoad is the way itself.
 class LoginManager : public Manager {
  public:
   static LoginManager* Instance();  // none before its first frame
+  LoginManager();
+  ~LoginManager() override;
 
-  bool IsInGame() const { return false; }
+  // ---- The login panel, in the login scene.
   void ShowLoginPanel();
-  void Logout();
-  /// Logs out and returns to the launcher, which looks for updates.
-  void JumpToCheckUpdate();
+  void CloseLogin();
+  bool IsInGame() const;  // the panel was there, and that scene has gone
 
-  // ---- What the servers answer. A failure is told first; its code is there when the handler has returned.
+  // ---- Into the game.
+  std::string Account, Password, ActiveCode;  // what is sent to the login server
+  void LoginAs(std::string account, std::string password);
+  void Login();         // if the client is up to date; else it goes back to the launcher
+  void RetryLogin();    // after a connection has failed
+  void AccountLogin();  // whatever the client is
+  void OpenActivationPanel();
+  void Activate();  // sends the code, and then goes on as after a login
+  void Relogin();   // connects anew, and goes on where the connection has dropped
+  engine::Callable LoginSuccessHandler, GameReadyHandler;  // of the scripts
+
+  // ---- And out.
+  void Logout();             // to the launcher
+  void JumpToCheckUpdate();  // the same, and out of the platform's account
+  void UnLogin();            // only from the game server, so that the player can log in again
+  void ForceLogOut();        // tells the player, and lets the platform log him out
+  void AccountChange();      // asks him first
+  void ExitGame();           // asks him whether to quit
+
+  // ---- What the servers are asked.
+  void LoginVerifyReq();
+  void LoginActivateReq();
+  void GameVerifyReq(bool isfirst);  // not after a drop
+
+  // ---- What they answer. A failure is told first; its code is there when the handler has returned.
+  enum ErrorCodeConnect { CONNECT_ERROR_NONE, CONNECT_ERROR_UNUSUAL, CONNECT_ERROR_TIMEOUT };
   enum ErrorCodeVerify {
     VERIFY_ERROR_NONE,
     VERIFY_ERROR_LOGIN_PARAM,
@@ -29,31 +60,46 @@ class LoginManager : public Manager {
     VERIFY_ERROR_LOGIN_FIRSTCREATE,
     VERIFY_ERROR_GAME_VERIFY,
     VERIFY_ERROR_GAME_OVERLOAD
-  } errorcode_verify = VERIFY_ERROR_NONE;
+  };
   enum ErrorCodeActivate {
     ACTIVATE_ERROR_NONE,
     ACTIVATE_ERROR_PARAM,
     ACTIVATE_ERROR_NOCODE,
     ACTIVATE_ERROR_REUSE,
     ACTIVATE_ERROR_UNKNOWN
-  } errorcode_activate = ACTIVATE_ERROR_NONE;
-  engine::Event<bool> LoginVerifiedHandler, LoginActivatedHandler, GameVerifiedHandler;
+  };
+  ErrorCodeConnect errorcode_connect = CONNECT_ERROR_NONE;  // for scripts
+  ErrorCodeVerify errorcode_verify = VERIFY_ERROR_NONE;
+  ErrorCodeActivate errorcode_activate = ACTIVATE_ERROR_NONE;
+  AnswerEvent LoginVerifiedHandler, LoginActivatedHandler, GameVerifiedHandler;
 
   void OnLoginVerifyRep(bool succeeded, std::optional<Packet::Token> token);
   void OnLoginActivateRep(bool succeeded) { LoginActivatedHandler.Raise(succeeded); }
   void OnGameVerifyRep(bool succeeded) { GameVerifiedHandler.Raise(succeeded); }
+  uint64_t Accid() const { return token_ ? token_->accid() : 0; }
 
   // ---- And what they say by themselves.
   void QueueToEnterGame(int place);
   void ReadyToEnterGame();
   void OnLogout(Packet::LogoutNtf::Reason reason);
 
+  /// Asks the platform's service whether this user may pay elsewhere. SDKManager::SupportThirdPay has the answer.
+  void CheckIsSupportThirdPay(const std::string& userId);
+  void TestClientException();  // throws
+
+  static void Describe(engine::TypeOf<LoginManager>& type);
+
  private:
   void OnStart() override;
+  void Update() override;
+  void LeaveServer();
+  void ReturnToLauncher();
 
-  std::optional<Packet::Token> token_;  // of the latest login
-  OwnedPanel panel_{"ui_login_panel"};
-  engine::RoutineHandle return_;  // to the launcher
+  const std::unique_ptr<LoginRoad> road_;
+  std::unique_ptr<OwnedPanel> panel_;   // the login panel
+  bool is_login_shown_ = false;         // or was, since the launcher
+  std::optional<Packet::Token> token_;  // the ticket of the latest login
+  engine::RoutineHandle return_;        // to the launcher
 };
 
 }  // namespace pelm

@@ -77,6 +77,7 @@ static std::optional<Address> ReadAddress(std::string_view url) {
 }
 
 Routine Net::TryAll(std::vector<std::string> urls) {
+  Forget();  // also if none of them is a server
   The<engine::Random>().Shuffle(urls);
   for (const std::string& url : urls) {
     const std::optional<Address> address = ReadAddress(url);

@@ -59,7 +59,7 @@ TEST_F(Launch, DownloadsWhatHasChangedAndPlaysIt) {
   panel.replace(panel.find("Come ashore"), 11, "Set sail");
   EXPECT_EQ(Publish({{"ui_login_panel/ui_login_panel.template.json", panel}}), "1.0.1.1");
   StartAgain();
-  EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Set sail");
+  EXPECT_EQ(TextOf("ui_login_panel/Node_SwitchServer/Button_GameEnter/Label"), "Set sail");
   EXPECT_EQ(pelm::Client::Version, "1.0.1.1");
   const std::string folder = "/main/assets/Android/";
   auto asked = Asked();
@@ -69,7 +69,7 @@ TEST_F(Launch, DownloadsWhatHasChangedAndPlaysIt) {
                                    folder + "ui_login_panel.ormun3d"));
   StartAgain();
   EXPECT_EQ(Asked().size(), 7);
-  EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Set sail");
+  EXPECT_EQ(TextOf("ui_login_panel/Node_SwitchServer/Button_GameEnter/Label"), "Set sail");
 }
 
 TEST_F(Launch, ForgetsItsDownloadsWithANewPackage) {

@@ -1,6 +1,6 @@
 #include "engine/ui/graphics/text.h"
 #include "game/register.h"
-#include "login/login_queue_manager.h"
+#include "login/queue/login_queue_manager.h"
 #include "tests/support/commands.h"
 #include "tests/support/panels.h"
 

@@ -15,7 +15,8 @@ extern char** environ;
 
 namespace tests {
 
-GameServer::GameServer() : folder_(testing::TempDir() + "server-test-" + std::to_string(getpid())) {
+GameServer::GameServer(const std::string& package)
+    : folder_(testing::TempDir() + "server-test-" + std::to_string(getpid())) {
   int orders[2], answers[2];
   if (pipe2(orders, O_CLOEXEC) || pipe2(answers, O_CLOEXEC)) throw std::runtime_error("No pipes for a server");
   posix_spawn_file_actions_t files;
@@ -24,8 +25,8 @@ GameServer::GameServer() : folder_(testing::TempDir() + "server-test-" + std::to
   posix_spawn_file_actions_adddup2(&files, answers[1], 1);
   const std::string accounts = folder_ + "/accounts.json";
   const char* words[] = {
-      SERVER_PROGRAM,   "--content-port", "0",           "--login-port", "0", "--game-port", "0", "--accounts",
-      accounts.c_str(), "--with-parent",  SAMPLE_FOLDER, nullptr};
+      SERVER_PROGRAM,   "--content-port", "0",         "--login-port",  "0",           "--game-port", "0", "--accounts",
+      accounts.c_str(), "--with-parent",  "--package", package.c_str(), SAMPLE_FOLDER, nullptr};
   const int error = posix_spawn(&process_, SERVER_PROGRAM, &files, nullptr, const_cast<char**>(words), environ);
   posix_spawn_file_actions_destroy(&files);
   close(orders[0]);

@@ -13,7 +13,7 @@ namespace tests {
 ///     server.Tell("refuse LOGIN_REP 2");  // build/run/server --help shows all orders
 class GameServer {
  public:
-  GameServer();
+  explicit GameServer(const std::string& package = "");  // whose content clients can download
   ~GameServer();
 
   /// Gives the answer. Throws if there is none, or the order was refused.

@@ -66,7 +66,7 @@ void LaunchWorld::Run(const std::function<bool()>& until) {
 }
 
 void LaunchWorld::RunToLogin() {
-  Run([] { return Find("ui_login_panel") != nullptr; });
+  Run([] { return Find("ui_login_panel/Node_SwitchServer") != nullptr; });
   Frames(2);
 }
 

@@ -21,7 +21,7 @@ using Reply = tests::HttpServer::Reply;
 /// A client that has the package, and a server with something newer.
 class ContentUpdate : public tests::LaunchWorld {
  protected:
-  ContentUpdate() { Publish({{"icons/Tea.png", "other"}, {"sand/sand.txt", "a bundle that the package hasn't"}}); }
+  ContentUpdate() { Publish({{"icons/more.txt", "other"}, {"sand/sand.txt", "a bundle that the package hasn't"}}); }
 
   static constexpr const char* kFolder = "/main/assets/Android/";
   static std::string Path(const std::string& name) { return pelm::BundleFolders::Downloads() + name; }

@@ -17,6 +17,7 @@ class Notices : public tests::LaunchWorld {
   Notices() {
     Start();
     RunToLogin();
+    notices.CloseNoticeUI();  // that of the login
   }
   static constexpr const char* kPanel = "UI_ServerNotice2_Panel";
   NoticeManager& notices = NoticeManager::Instance();
@@ -24,7 +25,7 @@ class Notices : public tests::LaunchWorld {
 
 TEST_F(Notices, ShowTheirParagraphsOnceADay) {
   ASSERT_TRUE(notices.Load(R"([{"type": 3, "show": 1, "title": "Ahoy", "btntext": "Read", "url": "https://example.com/",
-      "content": "The lanterns are lit.\n|\n|The harbour is open.", "onceoneday": 1, "skip": 1}])"));
+      "content": "The lanterns are lit.\n|\n|The harbour is open.", "onceoneday": 1, "skip": 1, "noticeversion": "2.0.0"}])"));
   EXPECT_TRUE(notices.ShowNoticeUI(NoticeInfoType::LoginNotice, {}));
   Run([] { return Find(kPanel) != nullptr; });
   Frames(2);

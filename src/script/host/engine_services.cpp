@@ -90,6 +90,7 @@ struct Scenes {
     type.ForScripts("Engine")
         .Static("Find", [](std::string path) { return The<engine::Scenes>().FindObject(path); })
         .Static("Create", [](std::string name) { return &The<engine::Scenes>().Active().Create(name); })
+        .Static("Load", [](std::string name) { The<engine::Scenes>().LoadLater(name); })
         .StaticProperty("active", [] { return The<engine::Scenes>().Active().Name(); });
   }
 };

@@ -41,6 +41,7 @@ ContentServer::ContentServer(const std::string& sample, const std::string& packa
   // Clients keep a handful of connections, and each has a thread.
   server_->new_task_queue = [] { return new httplib::ThreadPool(64); };
   server_->set_keep_alive_max_count(SIZE_MAX);
+  server_->set_keep_alive_timeout(1);  // its end waits for idle ones
   server_->set_tcp_nodelay(true);
   port_ = port == 0 ? server_->bind_to_any_port("127.0.0.1") : server_->bind_to_port("127.0.0.1", port) ? port : -1;
   if (port_ < 0) throw std::runtime_error("port " + std::to_string(port) + " can't be had for the content server");

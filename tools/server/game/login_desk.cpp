@@ -48,7 +48,10 @@ LoginRep LoginDesk::Login(const Packet::LoginReq& request) {
     account->is_active = !manners_.needs_code;
   }
   if (!Accounts::IsPassword(*account, request.password())) return refuse(LoginRep::PASSWORD_ERROR);
-  if (!account->is_active) return refuse(LoginRep::ACTIVATE_ERROR);
+  if (!account->is_active) {
+    latest_newcomer_ = name;
+    return refuse(LoginRep::ACTIVATE_ERROR);
+  }
 
   Packet::Token& ticket = *answer.mutable_token();
   ticket.set_accid(account->id);
@@ -62,7 +65,8 @@ LoginRep LoginDesk::Login(const Packet::LoginReq& request) {
 }
 
 LoginActivateRep::ErrorCode LoginDesk::Activate(const Packet::LoginActivateReq& request) {
-  Account* account = accounts_.Find(request.account());
+  const bool is_known = request.account() != "undefined";
+  Account* account = accounts_.Find(is_known ? request.account() : latest_newcomer_);
   if (!account) return LoginActivateRep::PARAM_ERROR;
   const auto code = accounts_.codes.find(request.code());
   if (code == accounts_.codes.end()) return LoginActivateRep::NOCODE_ERROR;

@@ -22,6 +22,7 @@ class LoginDesk {
   Accounts& accounts_;
   const Tickets& tickets_;
   const Manners& manners_;
+  std::string latest_newcomer_;  // with a code, players from the platform's service don't say who they are
 };
 
 }  // namespace server

@@ -1,4 +1,4 @@
-#include "login/login_queue_manager.h"
+#include "login/queue/login_queue_manager.h"
 
 #include "config/visit.h"
 

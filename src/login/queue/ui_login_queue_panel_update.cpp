@@ -1,4 +1,4 @@
-#include "login/ui_login_queue_panel_update.h"
+#include "login/queue/ui_login_queue_panel_update.h"
 
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"

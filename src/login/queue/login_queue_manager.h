@@ -1,6 +1,6 @@
 #pragma once
 
-#include "login/ui_login_queue_panel_update.h"
+#include "login/queue/ui_login_queue_panel_update.h"
 #include "script/ui/owned_panel.h"
 
 namespace pelm {

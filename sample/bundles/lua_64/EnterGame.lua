@@ -1,0 +1,19 @@
+-- The client has logged in, and knows whether the player has a role in this harbour.
+EnterGame = {}
+
+local PanelManager = LuaFramework.PanelManager
+
+function EnterGame.Enter(has_role)
+  local waiting = UI_Waiting_Panel_Manager.GetInstance()
+  if not has_role then
+    waiting:ShowUI(FloatType.NORMALWAITTING)
+    PanelManager.CreatePanel("UI_Captain_Panel", function() waiting:HideUI(FloatType.NORMALWAITTING) end, nil)
+    return
+  end
+  PanelManager.CreatePanel("UI_Harbour_Panel", function()
+    waiting:CheckAndHideFloatUI()
+    UI_Captain_Panel.Close()
+    LoginManager.Instance:CloseLogin()
+    Engine.Scenes.Load("Scenes_Harbour")
+  end, nil)
+end

@@ -1,0 +1,6 @@
+-- What the login panel leaves to the scripts.
+UICtrlManager = {}
+
+function UICtrlManager.ParsePkgCfg(panel, settings) end -- of the package, in JSON: it may want to look different
+
+function UICtrlManager.ShowNoLoginNoticeHint() Notice.Show("There is no news today") end

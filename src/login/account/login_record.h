@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+namespace engine {
+template <class T>
+class TypeOf;
+}
+
+namespace pelm {
+
+/// On which servers somebody has played on this device, whoever it was. The login panel offers them first.
+class LoginRecord {
+ public:
+  struct Data {
+    int zone = 0;  // the server's id
+    int level = 0;
+
+    static void Describe(engine::TypeOf<Data>& type);
+  };
+
+  static const std::vector<Data>& GetAll();  // in the order of the first visits
+  static const Data* Get(int zone);
+  static void Add(Data data);  // or set the level of one that is there
+
+  static void Load();  // the first use does it
+  static void Save();
+  static void Show();  // in the log
+};
+
+}  // namespace pelm

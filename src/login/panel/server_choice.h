@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "config/server_list_config.h"
+
+namespace pelm {
+
+/// The servers among which a player chooses, and the one that he has chosen.
+class ServerChoice {
+ public:
+  using Server = ServerListConfig::Server;
+
+  ServerChoice() = default;
+  /// Of all servers, those that players may see. They come in groups of so many ids: 1 to 8, 9 to 16, …
+  ServerChoice(const std::vector<Server>& all, int group_size);
+
+  const std::vector<Server>& Shown() const { return shown_; }
+  const Server* Find(int id) const;
+  int GroupOf(int id) const;
+  const std::vector<int>& Groups() const { return groups_; }  // that have servers, in their order
+  std::vector<Server> InGroup(int group) const;
+
+  /// A new one, if there is any, and by chance.
+  const Server* Recommended() const { return Find(recommended_); }
+
+  const Server* Chosen() const { return Find(chosen_); }
+  void Choose(int id) { chosen_ = id; }
+  /// Where he was last, or else the recommended one. Gives whether he can go back there.
+  bool ChooseLast(int id);
+
+ private:
+  std::vector<Server> shown_;
+  int group_size_ = 1;
+  std::vector<int> groups_;
+  int recommended_ = 0, chosen_ = 0;  // by their ids
+};
+
+}  // namespace pelm

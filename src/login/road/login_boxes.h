@@ -1,0 +1,19 @@
+#pragma once
+
+#include "login/login_manager.h"
+
+namespace pelm {
+
+// What the player is told when it doesn't go on, and asked before he leaves. Each ends with his answer, and leads to
+// what he can do next.
+
+engine::Routine ShowLoginFailedBox();                                         // no server can be reached,
+engine::Routine ShowReloginFailedBox();                                       // or not any more
+engine::Routine ShowVerifyErrorBox(LoginManager::ErrorCodeVerify error);      // a server has refused the login,
+engine::Routine ShowActivateErrorBox(LoginManager::ErrorCodeActivate error);  // or the code for a new account
+engine::Routine ShowLogoutBox(Packet::LogoutNtf::Reason reason);              // the server has ended the game
+
+engine::Routine TellOfLogout();
+engine::Routine AskForAnotherAccount();
+
+}  // namespace pelm

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/log.h"
+#include "script/ui/ui_waiting_panel_manager.h"
+
+namespace pelm {
+
+/// A stretch of the way. The log tells where it begins and where it ends, however that comes.
+class Stage {
+ public:
+  Stage(const char* beginning, const char* end) : end_(end) { engine::The<engine::Log>().Info(beginning); }
+  ~Stage() { engine::The<engine::Log>().Info(end_); }
+  Stage(const Stage&) = delete;
+  Stage& operator=(const Stage&) = delete;
+
+ private:
+  const char* end_;
+};
+
+/// Asks the player to wait for the servers, as long as this is there.
+class WaitForServers {
+ public:
+  WaitForServers() { UI_Waiting_Panel_Manager::GetInstance().ShowUI(FloatType::NETCONNECTING); }
+  ~WaitForServers() { UI_Waiting_Panel_Manager::GetInstance().HideUI(FloatType::NETCONNECTING); }
+  WaitForServers(const WaitForServers&) = delete;
+  WaitForServers& operator=(const WaitForServers&) = delete;
+};
+
+}  // namespace pelm

@@ -1,0 +1,292 @@
+#include "login/login_manager.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "config/client/client.h"
+#include "config/package/package_custom_cfg_mgr.h"
+#include "engine/ui/graphics/text.h"
+#include "net/net.h"
+#include "tests/support/commands.h"
+#include "tests/support/game_server.h"
+#include "tests/support/panels.h"
+
+namespace {
+
+using engine::The;
+using pelm::LoginManager;
+using pelm::Net;
+using testing::HasSubstr;
+using tests::Tell;
+
+/// The real time, and what the test has skipped.
+class WallClock : public engine::Clock {
+ public:
+  Moment Now() const override { return Clock::Now() + skipped; }
+  std::chrono::seconds skipped{0};
+};
+
+/// The whole client and its servers, from the logo on. What is pressed here can be pressed by a player.
+class Login : public tests::Panels {
+ protected:
+  Login() {
+    tests::UseSample();
+    server = std::make_unique<tests::GameServer>(The<engine::Folders>().package);
+    pelm::PackageCustomCfgMgr::GetInst();  // the package's own settings come first
+    pelm::Client::Client_Config().FileServerUrl = "http://127.0.0.1:" + std::to_string(server->content_port) + "/";
+    The<engine::Scenes>().Load("Scenes_Launcher");
+    ExpectLoginPanel();
+    Press("UI_ServerNotice2_Panel/Node_Notice/Button_Goto");
+  }
+
+  void Until(const std::function<bool()>& condition) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (!condition()) {
+      Frames();
+      if (std::chrono::steady_clock::now() > end) throw std::runtime_error("Waited in vain. There is\n" + Tell("tree"));
+    }
+  }
+  void Expect(const std::string& object) {
+    Until([&] { return Find(object) != nullptr; });
+  }
+  void Press(const std::string& button) {
+    Expect(button);
+    Seconds(0.3f);
+    EXPECT_EQ(Tell("press " + button), "");
+    Frames(2);
+  }
+  static std::string TextOf(const std::string& path) {
+    const engine::SceneObject* object = Find(path);
+    return object ? object->Get<engine::Text>()->GetText() : "none";
+  }
+
+  void ExpectLoginPanel() { Expect(kEnter); }
+  /// Reads the box, and closes it with that button.
+  std::string Answer(const std::string& button = "Ok") {
+    Expect("UI_MessageBox_Local");
+    const std::string text = TextOf("UI_MessageBox_Local/Node_Dialog/Text_Content");
+    Press("UI_MessageBox_Local/Node_Dialog/Node_Buttons/Button_" + button);
+    return text;
+  }
+  void Choose(int server) {
+    Press("ui_login_panel/Node_SwitchServer/Button_SelectServer");
+    Press("Grid_Servers/" + std::to_string(server));
+  }
+  void EnterAs(const std::string& name) {
+    Press(kEnter);
+    TakeRole(name);
+  }
+  void TakeRole(const std::string& name) {
+    Expect("UI_Captain_Panel");
+    Tell("type UI_Captain_Panel/Paper/Name " + name);
+    Press("UI_Captain_Panel/Paper/Button_Ok");
+    Expect("UI_Harbour_Panel");
+    Frames(10);
+  }
+
+  static constexpr const char* kEnter = "ui_login_panel/Node_SwitchServer/Button_GameEnter";
+  engine::Replaced<engine::Clock, WallClock> clock;
+  std::unique_ptr<tests::GameServer> server;
+};
+
+TEST_F(Login, ANewPlayerGetsARoleAndFindsItAgain) {
+  Choose(2);
+  EXPECT_THAT(TextOf("Button_SelectServer/Text_Name"), HasSubstr("Lighthouse"));
+  EnterAs("Ada");
+  EXPECT_TRUE(LoginManager::Instance()->IsInGame());
+  EXPECT_FALSE(Find("ui_login_panel"));
+
+  Press("UI_Harbour_Panel/Leave");
+  EXPECT_THAT(Answer(), HasSubstr("somebody else"));
+  ExpectLoginPanel();
+  EXPECT_FALSE(Net::Instance().Connected());
+  EXPECT_THAT(TextOf("Button_SelectServer/Text_Name"), HasSubstr("Lighthouse"));
+  Press(kEnter);
+  Expect("UI_Harbour_Panel");
+
+  Tell("account switch Grace");  // in the platform's own window
+  ExpectLoginPanel();
+  EnterAs("Grace");
+}
+
+TEST_F(Login, WhoIsRefusedIsToldWhyAndCanTryAgain) {
+  const struct {
+    const char *order, *hint;
+  } refusals[] = {
+      {"refuse LOGIN_REP 2", "don't belong together"},     {"refuse LOGIN_REP 5", "The harbour is full"},
+      {"refuse TOKEN_LOGIN_REP 3", "The harbour is full"}, {"refuse TOKEN_LOGIN_REP 2", "doesn't know you any more"},
+      {"refuse LISTROLE_REP 1", "You couldn't come in"},
+  };
+  for (const auto& refusal : refusals) {
+    server->Tell(refusal.order);
+    Press(kEnter);
+    EXPECT_THAT(Answer(), HasSubstr(refusal.hint)) << refusal.order;
+    server->Tell(std::string(refusal.order).substr(0, std::string(refusal.order).size() - 1) + "0");
+    ExpectLoginPanel();
+  }
+  EnterAs("Ada");
+}
+
+TEST_F(Login, NewAccountsNeedACode) {
+  server->Tell("activation on");
+  server->Tell("code SPRING");
+  Choose(3);
+  Press("Node_SwitchServer/Button_Name");
+  Press("Node_Login/Paper/Button_Login");
+  EXPECT_THAT(Answer(), HasSubstr("a name and a password"));
+  Tell("type Node_Login/Paper/Account ada");
+  Tell("type Node_Login/Paper/Password secret");
+  Press("Node_Login/Paper/Button_Login");
+  EXPECT_THAT(Answer(), HasSubstr("closed for now"));
+  Press("Node_Login/Paper/Button_Close");
+  Choose(1);
+  Press("Node_SwitchServer/Button_Name");
+  Press("Node_Login/Paper/Button_Login");
+
+  Press("ui_activation_panel/Paper/Button_Ok");
+  EXPECT_THAT(Answer(), HasSubstr("no such code"));
+  Tell("type ui_activation_panel/Paper/Code SPRING");
+  Press("ui_activation_panel/Paper/Button_Ok");
+  Expect("UI_Captain_Panel");
+  EXPECT_FALSE(Find("ui_activation_panel"));
+}
+
+TEST_F(Login, AQueueCanBeLeftAndComesToItsEnd) {
+  const auto queue = [] { return TextOf("UI_LoginQueue_Panel/Node_Dialog/Text_Content"); };
+  server->Tell("queue 3");
+  Press(kEnter);
+  Expect("UI_LoginQueue_Panel");
+  EXPECT_THAT(queue(), HasSubstr(" 3 ships"));
+  Press("UI_LoginQueue_Panel/Node_Dialog/Button_Leave");
+  EXPECT_FALSE(Find("UI_LoginQueue_Panel"));
+  server->Tell("help");  // by now it has said farewell, too
+  Frames(5);
+
+  Press(kEnter);
+  Expect("UI_LoginQueue_Panel");
+  server->Tell("drop");  // he keeps his place
+  Until([&] { return queue().find(" 1 ships") != std::string::npos; });
+  Expect("UI_Captain_Panel");
+  EXPECT_FALSE(Find("UI_LoginQueue_Panel"));
+}
+
+TEST_F(Login, AServerThatGoesAwayStopsNobody) {
+  LoginManager& login = *LoginManager::Instance();
+  server->Tell("silent on");
+  Press(kEnter);
+  Until([&] { return Net::Instance().Connected(); });
+  Frames(5);
+  clock->skipped += std::chrono::seconds(21);
+  server->Tell("silent off");
+  EXPECT_THAT(Answer(), HasSubstr("can't be reached"));
+  TakeRole("Ada");
+
+  server->Tell("drop");
+  Until([] { return !Net::Instance().Connected(); });
+  Until([] { return Net::Instance().Connected(); });
+
+  server.reset();
+  Until([] { return !Net::Instance().Connected(); });
+  for (int i = 0; i < 6; ++i) {
+    Frames(5);
+    clock->skipped += std::chrono::seconds(9);
+  }
+  EXPECT_THAT(Answer("Cancel"), HasSubstr("can't be reached"));
+  Until([] { return The<engine::Scenes>().IsLoaded("Scenes_Launcher"); });
+  EXPECT_FALSE(login.IsInGame());
+}
+
+TEST_F(Login, TheServerAndALongAbsenceEndTheGame) {
+  EnterAs("Ada");
+  const struct {
+    const char *order, *hint;
+  } ends[] = {{"logout 1", "sent you away"}, {"logout 2", "another device"}, {"logout 3", "closed for now"}};
+  for (const auto& end : ends) {
+    server->Tell(end.order);
+    EXPECT_THAT(Answer(), HasSubstr(end.hint));
+    Press(kEnter);
+    Expect("UI_Harbour_Panel");
+    Frames(10);
+  }
+  Tell("pause");
+  Frames();
+  clock->skipped += std::chrono::minutes(10);
+  Tell("resume");
+  ExpectLoginPanel();
+  EXPECT_FALSE(Find("UI_MessageBox_Local"));
+}
+
+TEST_F(Login, AConnectionMayDropAtAnyMoment) {
+  EnterAs("Ada");
+  for (const char* moment :
+       {"登录服务器连接中...", "登录服务器验证中...", "游戏服务器验证中...", "列举角色列表...", "登陆角色"}) {
+    SCOPED_TRACE(moment);
+    LoginManager::Instance()->Logout();
+    ExpectLoginPanel();
+    info.clear();
+    server->Tell("slow 0.2");
+    Press(kEnter);
+    Until([&] { return std::ranges::any_of(info, [&](const auto& line) { return line.starts_with(moment); }); });
+    server->Tell("drop");
+    server->Tell("slow 0");
+    Until([] { return Find("UI_Harbour_Panel") || Find("UI_MessageBox_Local"); });
+    if (!Find("UI_Harbour_Panel")) Answer();  // shall we try again?
+    Expect("UI_Harbour_Panel");
+  }
+}
+
+// ---- What is left behind
+
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
+
+struct Belongings {
+  size_t components = 0, bytes = 0;
+  long files = 0, threads = 0;
+
+  Belongings() : bytes(__sanitizer_get_current_allocated_bytes()) {
+    const auto count = [](const char* folder) {
+      return std::distance(std::filesystem::directory_iterator(folder), {});
+    };
+    files = count("/proc/self/fd");
+    threads = count("/proc/self/task");
+    for (const auto* root : The<engine::Scenes>().Roots()) components += root->AllBelow<engine::Component>(true).size();
+  }
+};
+
+TEST_F(Login, AHundredLoginsLeaveNothingBehind) {
+  EnterAs("Ada");
+  std::optional<Belongings> first;
+  const auto tidy_up = [this] {
+    Frames(20);
+    info = warnings = {};
+  };
+  for (int i = 0; i < 100; ++i) {
+    if (i % 10 == 0) {  // out of the game, and back to the launcher
+      LoginManager::Instance()->Logout();
+      ExpectLoginPanel();
+      tidy_up();
+      if (i == 20) first.emplace();
+      server->Tell("queue 99");
+    }
+    LoginManager::Instance()->LoginAs("undefined", "player");
+    Expect("UI_LoginQueue_Panel");
+    if (i % 10 < 9) {
+      LoginManager::Instance()->UnLogin();
+    } else {
+      server->Tell("queue 0");
+      Expect("UI_Harbour_Panel");
+    }
+    Frames(5);
+  }
+  LoginManager::Instance()->Logout();
+  ExpectLoginPanel();
+  tidy_up();
+  const Belongings last;
+  EXPECT_EQ(last.components, first->components);
+  EXPECT_EQ(last.files, first->files);
+  EXPECT_EQ(last.threads, first->threads);
+  EXPECT_LT(last.bytes, first->bytes + 100'000);
+}
+
+}  // namespace
