@@ -80,13 +80,13 @@ TEST_F(Launch, ForgetsItsDownloadsWithANewPackage) {
   Publish({{path, panel}});
   Start();
   RunToLogin();
-  EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Set sail");
+  EXPECT_EQ(TextOf("ui_login_panel/Node_SwitchServer/Button_GameEnter/Label"), "Set sail");
 
   ASSERT_EQ(engine::WriteFile(sources + "/bundles/" + path, old), "");
   EXPECT_TRUE(pelm::BuildPackage(sources, package));
   Say("main/server_list.json", R"({"version_max": "1.0.0"})");
   StartAgain();
-  EXPECT_EQ(TextOf("ui_login_panel/Button_Enter/Label"), "Come ashore");
+  EXPECT_EQ(TextOf("ui_login_panel/Node_SwitchServer/Button_GameEnter/Label"), "Come ashore");
 }
 
 TEST_F(Launch, AsksThePlayerWhenAFileOfTheOperatorsCannotBeRead) {
