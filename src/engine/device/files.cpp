@@ -125,6 +125,13 @@ std::string WriteFile(const std::string& path, std::string_view bytes) {
   return error;
 }
 
+void WaitForDisk(const std::string& folder) {
+  const int file = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return;
+  syncfs(file);
+  close(file);
+}
+
 std::string MakeFolder(const std::string& path) {
   std::error_code error;
   fs::create_directories(path, error);

@@ -40,4 +40,6 @@ FileContent ReadFile(const std::string& path);
 [[nodiscard]] std::string DeleteFile(const std::string& path);    // one that isn't there is no error, here and below
 [[nodiscard]] std::string DeleteFolder(const std::string& path);  // with all that is in it
 
+void WaitForDisk(const std::string& folder);  // until a power cut can't take anything that was written there before
+
 }  // namespace engine

@@ -14,6 +14,7 @@
 #include "engine/data/text.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
+#include "engine/frame/main_thread.h"
 
 namespace pelm {
 
@@ -121,14 +122,20 @@ std::set<std::string> ContentFolder::FindArrived(const std::vector<std::string>&
 
 void ContentFolder::SaveDownloads() {
   if (!std::exchange(has_changed_, false)) return;
-  Store(AppConst::FilesTextVerifyName, downloads.ToText());
+  if (saving_.valid()) saving_.wait();
+  saving_ = std::async(std::launch::async, [folder = Path(""), text = downloads.ToText()] {
+    engine::WaitForDisk(folder);  // what the list names is believed, also after a power cut
+    const std::string problem = engine::WriteFile(folder + AppConst::FilesTextVerifyName, text);
+    engine::The<engine::MainThread>().Post([problem] { LogProblem(problem); });
+  });
 }
 
 void ContentFolder::RemoveLeftovers() {
   std::error_code error;
   std::vector<fs::path> leftovers;
   for (fs::recursive_directory_iterator file(Path(""), error), end; !error && file != end; file.increment(error)) {
-    if (file->path().extension() == ".part") leftovers.push_back(file->path());
+    const fs::path ending = file->path().extension();
+    if (ending == ".part" || ending == ".new") leftovers.push_back(file->path());
   }
   for (const char* name : {kVersion, engine::The<engine::Device>().platform.c_str()}) {
     leftovers.emplace_back(Path(std::string(name) + kLater));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <optional>
 #include <set>
 #include <string>
@@ -32,7 +33,7 @@ class ContentFolder {
   void Arrived(const AssetBundleMD5& file);  // whole
   /// Finds files that are there and whole, although the list of downloads has no word of them: a run ended too early.
   std::set<std::string> FindArrived(const std::vector<std::string>& names);
-  void SaveDownloads();     // writes their list, if it has changed
+  void SaveDownloads();     // writes their list, if it has changed, on a thread of its own
   void RemoveLeftovers();   // of downloads that never ended
   static void DeleteAll();  // but for folders in it
 
@@ -47,6 +48,7 @@ class ContentFolder {
 
   std::string server_digest_;
   bool has_changed_ = false;  // the list of downloads
+  std::future<void> saving_;
 };
 
 /// The text of a file in the package's content folder, deciphered if need be. Empty if there is none.
