@@ -150,12 +150,12 @@ TEST_F(Launch, AsksForConsentOnce) {
   Package("isShowPrivacyWin", "1");
   Package("needShowPermisson", "1");
   Package("androidPermissions", R"("CAMERA;android.permission.VIBRATE")");
-  The<engine::Device>().missing_permissions = {"android.permission.CAMERA"};
+  The<engine::Device>().permissions = {"android.permission.VIBRATE"};
   Start();
   const std::string panel = "UI_PrivacyRes_Panel/";
   Run([&] { return Find(panel + "Node_Dialog") != nullptr; });
   Seconds(1);
-  EXPECT_TRUE(The<engine::Device>().requested_permissions.empty()) << "one question after the other";
+  EXPECT_TRUE(The<engine::Device>().asked.empty()) << "one question after the other";
   Press(panel + "Node_Dialog/Node_Buttons/Button_Read");
   const std::string text = panel + "Node_Privacy/List/Window/Content/Text", first = TextOf(text);
   Press(panel + "Node_Privacy/Node_Buttons/Button_Next");
@@ -167,7 +167,7 @@ TEST_F(Launch, AsksForConsentOnce) {
   Press("UI_MessageBox_Local/Node_Dialog/Node_Buttons/Button_Cancel");
   Press(panel + "Node_Privacy/Node_Buttons/Button_Agree");
   RunToLogin();
-  EXPECT_THAT(The<engine::Device>().requested_permissions, ElementsAre("android.permission.CAMERA"));
+  EXPECT_THAT(The<engine::Device>().asked, ElementsAre("android.permission.CAMERA"));
   StartAgain();
 }
 

@@ -86,10 +86,6 @@ std::vector<std::string> Device::Addresses() const {
   return addresses;
 }
 
-bool Device::HasPermission(const std::string& name) const {
-  return std::ranges::find(missing_permissions, name) == missing_permissions.end();
-}
-
 void Device::OpenAddress(const std::string& address) {
   const std::string shown = address.substr(0, address.find('?'));  // what follows may be secret
   if (!address.starts_with("http://") && !address.starts_with("https://")) {

@@ -44,11 +44,6 @@ struct Device {
   void OpenAddress(const std::string& address);
   std::string browser;              // the command for it; without one, an address is only noted
   std::vector<std::string> opened;  // what was to be shown so far
-
-  // What the person allows, by the names that the platform has for it. This one has no such questions.
-  bool HasPermission(const std::string& name) const;
-  void RequestPermission(const std::string& name) { requested_permissions.push_back(name); }
-  std::vector<std::string> missing_permissions, requested_permissions;
 };
 
 /// What the picture may cost: The<Quality>().frame_rate. The client's graphic levels choose it.

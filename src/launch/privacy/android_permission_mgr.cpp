@@ -18,8 +18,8 @@ engine::Routine AndroidPermissionMgr::RequestPermissionScript() {
   for (const std::string_view entry : engine::Split(package.androidPermissions, ';')) {
     const bool is_whole = entry.empty() || entry.find(kPrefix) != entry.npos;
     const std::string name = std::string(is_whole ? "" : kPrefix) + std::string(entry);
-    if (!The<engine::Device>().HasPermission(name)) {
-      The<engine::Device>().RequestPermission(name);
+    if (!The<engine::Device>().IsGranted(name)) {
+      The<engine::Device>().AskFor(name);
       The<engine::Log>().Info("RequestUserPermission:" + name);
     }
     co_await engine::Seconds(kPause);
