@@ -142,7 +142,7 @@ static std::string List(const Things& things, Write write) {
   return "[" + text + "]";
 }
 
-std::string Sculpture::Write() const {
+std::string Sculpture::Write(bool shines) const {
   const auto number = [&](const std::string& name) {
     const auto bone = std::ranges::find(bones_, name, &engine::Mesh::Bone::name);
     if (bone == bones_.end()) throw std::runtime_error("there is no bone " + name);
@@ -157,7 +157,8 @@ std::string Sculpture::Write() const {
   };
   std::string text = "{\n";
   text += "\"vertices\": " + List(vertices_, [](const Vertex& vertex) { return Text(vertex.position); }) + ",\n";
-  text += "\"normals\": " + List(vertices_, [](const Vertex& vertex) { return Text(vertex.normal, 2); }) + ",\n";
+  if (!shines)
+    text += "\"normals\": " + List(vertices_, [](const Vertex& vertex) { return Text(vertex.normal, 2); }) + ",\n";
   if (has_texture_) {
     text += "\"uvs\": " +
             List(vertices_,
