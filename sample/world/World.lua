@@ -5,7 +5,7 @@ World = {}
 local json = require "cjson"
 local players = {}  -- who is in the game, by the role's id
 
-local kLevel, kGold = 5, 2  -- numbers of values that clients know
+local kLevel, kGold, kStory = 5, 2, 60  -- numbers of values that clients know
 
 local function Tell(player, name, ...) player:Call(json.encode({ name, ... })) end
 
@@ -23,6 +23,14 @@ function requests.Work(player)
   local coins = 10
   player:SetValue(kGold, player:GetValue(kGold) + coins)
   Tell(player, "Paid", coins)
+end
+
+function requests.Reach(player, step)  -- of the story, one after the other
+  if step == player:GetValue(kStory) + 1 then player:SetValue(kStory, step) end
+end
+
+function requests.Keep(player, kind, id, count)  -- a thing in the bag, or on the shelf
+  if count >= 0 and count <= 99 then player:SetVar(kind, id, count) end
 end
 
 -- ---- What the server calls

@@ -53,7 +53,7 @@ class Login : public tests::Panels {
   void Press(const std::string& button) {
     Expect(button);
     Seconds(0.3f);
-    EXPECT_EQ(Tell("press " + button), "");
+    Until([&] { return Tell("press " + button).empty(); });  // it may be covered at first
     Frames(2);
   }
   static std::string TextOf(const std::string& path) {
@@ -81,7 +81,7 @@ class Login : public tests::Panels {
     Expect("UI_Captain_Panel");
     Tell("type UI_Captain_Panel/Paper/Name " + name);
     Press("UI_Captain_Panel/Paper/Button_Ok");
-    Expect("UI_Harbour_Panel");
+    Expect("UI_Evening_Panel/Sign");
     Frames(10);
   }
 
@@ -97,13 +97,13 @@ TEST_F(Login, ANewPlayerGetsARoleAndFindsItAgain) {
   EXPECT_TRUE(LoginManager::Instance()->IsInGame());
   EXPECT_FALSE(Find("ui_login_panel"));
 
-  Press("UI_Harbour_Panel/Leave");
+  Press("UI_Evening_Panel/Buttons/Leave");
   EXPECT_THAT(Answer(), HasSubstr("somebody else"));
   ExpectLoginPanel();
   EXPECT_FALSE(Net::Instance().Connected());
   EXPECT_THAT(TextOf("Button_SelectServer/Text_Name"), HasSubstr("Lighthouse"));
   Press(kEnter);
-  Expect("UI_Harbour_Panel");
+  Expect("UI_Evening_Panel/Sign");
 
   Tell("account switch Grace");  // in the platform's own window
   ExpectLoginPanel();
@@ -206,7 +206,7 @@ TEST_F(Login, TheServerAndALongAbsenceEndTheGame) {
     server->Tell(end.order);
     EXPECT_THAT(Answer(), HasSubstr(end.hint));
     Press(kEnter);
-    Expect("UI_Harbour_Panel");
+    Expect("UI_Evening_Panel/Sign");
     Frames(10);
   }
   Tell("pause");
@@ -230,9 +230,9 @@ TEST_F(Login, AConnectionMayDropAtAnyMoment) {
     Until([&] { return std::ranges::any_of(info, [&](const auto& line) { return line.starts_with(moment); }); });
     server->Tell("drop");
     server->Tell("slow 0");
-    Until([] { return Find("UI_Harbour_Panel") || Find("UI_MessageBox_Local"); });
-    if (!Find("UI_Harbour_Panel")) Answer();  // shall we try again?
-    Expect("UI_Harbour_Panel");
+    Until([] { return Find("UI_Evening_Panel/Sign") || Find("UI_MessageBox_Local"); });
+    if (!Find("UI_Evening_Panel/Sign")) Answer();  // shall we try again?
+    Expect("UI_Evening_Panel/Sign");
   }
 }
 
@@ -275,7 +275,7 @@ TEST_F(Login, AHundredLoginsLeaveNothingBehind) {
       LoginManager::Instance()->UnLogin();
     } else {
       server->Tell("queue 0");
-      Expect("UI_Harbour_Panel");
+      Expect("UI_Evening_Panel/Sign");
     }
     Frames(5);
   }

@@ -224,6 +224,40 @@ static Part Lantern() {
   return part;
 }
 
+static Part Shell() {
+  Part part{.name = "shell", .size = {0.9f, 0.5f, 0.9f}};
+  Builder build(part.shape);
+  for (int i = -2; i <= 2; ++i) {
+    const float side = static_cast<float>(i);
+    build.Ball({side * 0.12f, 0.18f, 0.02f * side * side}, {0.09f, 0.2f - 0.02f * side * side, 0.12f}, Mix(kRoof, kWall, i % 2 ? 0.7f : 0.4f), 7);
+  }
+  return part;
+}
+
+static Part Bottle() {
+  Part part{.name = "bottle", .size = {0.9f, 0.6f, 0.9f}};
+  const auto ring = [](float x, float radius, Color color) { return figures::Ring{{x, 0.17f, 0}, {radius, radius}, color, {}}; };
+  const Color glass = Mix(kLeaves, kShallows, 0.5f);
+  part.shape.AddTube({ring(-0.4f, 0, glass), ring(-0.4f, 0.16f, glass), ring(0.1f, 0.16f, Mix(glass, kWall, 0.3f)),
+                      ring(0.26f, 0.06f, glass), ring(0.42f, 0.06f, glass), ring(0.42f, 0.07f, kWood), ring(0.5f, 0.06f, kWood),
+                      ring(0.5f, 0, kWood)},
+                     9);
+  return part;
+}
+
+/// What one sees of the light: two arms that reach over the water.
+static Part Beam() {
+  Part part{.name = "beam", .shines = true};
+  Builder build(part.shape);
+  build.Ball({0, 0, 0}, {1.5f, 1.5f, 1.5f}, Hex(0xFFF6D0), 14);
+  for (const float side : {-1.0f, 1.0f}) {
+    const Vector3 far(side * 40, 3, -6);
+    const Color bright = Hex(0xFFE9B0), dim = Hex(0xFADCA8);
+    part.shape.AddTube({{{0, 0, 0}, {0.5f, 0.5f}, bright, {}}, {far, {3.4f, 3.4f}, dim, {}}}, 10);
+  }
+  return part;
+}
+
 // ---- Of the sea.
 
 static Part Boat() {
@@ -330,7 +364,7 @@ std::vector<Part> MakeParts() {
                           House("office", {8, 3.8f, 5}, Hex(0xF7E3C0), kNight),
                           House("home", {5, 2.9f, 4.4f}, Hex(0xE8F0E4), kHeather, false),
                           House("barn", {6.4f, 3.2f, 5.4f}, Hex(0xC98A5E), kDark)};
-  for (Part (*make)() : {Lighthouse, Tree, Pine, Heather, Rock, Lamp, Barrel, Crate, Bench, Table, Bed, Lantern, Boat, Pier, Quay, Door, Horizon, Room})
+  for (Part (*make)() : {Lighthouse, Tree, Pine, Heather, Rock, Lamp, Barrel, Crate, Bench, Table, Bed, Lantern, Shell, Bottle, Beam, Boat, Pier, Quay, Door, Horizon, Room})
     parts.push_back(make());
   return parts;
 }

@@ -10,10 +10,11 @@ function EnterGame.Enter(has_role)
     PanelManager.CreatePanel("UI_Captain_Panel", function() waiting:HideUI(FloatType.NORMALWAITTING) end, nil)
     return
   end
-  PanelManager.CreatePanel("UI_Harbour_Panel", function()
+  PanelManager.CreatePanel("UI_Evening_Panel", function()
     waiting:CheckAndHideFloatUI()
     UI_Captain_Panel.Close()
     LoginManager.Instance:CloseLogin()
     Engine.Scenes.Load("Scenes_Harbour")
+    Places.Begin()
   end, nil)
 end

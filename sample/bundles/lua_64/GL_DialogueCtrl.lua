@@ -1,0 +1,43 @@
+-- What one sees of a dialogue: GL_DialogueCtrl.Talk(1, function() ... end) calls when it is over.
+--
+-- The table normal/DialogueBase says which entries a dialogue has, normal/DialogueWords what is said in each: who, the
+-- number of the text, and answers {text, step}. Without answers a tap leads on to `next`: a step, 0 for the following one,
+-- -1 for the end.
+GL_DialogueCtrl = {}
+
+local kNextStep, kCloseStage = 1, 2
+local over
+
+local function WordsOf(action)
+  local info = action:GetStepInfo()
+  for _, row in ipairs(Tables.Rows("normal/DialogueWords")) do
+    if row.id == info.stage_id * 1000 + info.step_index then return row end
+  end
+end
+
+local function GoOn(action, step)
+  if step < 0 then action:DialogueFireEvent(kCloseStage) else action:DialogueFireEvent(kNextStep, step) end
+end
+
+function GL_DialogueCtrl.Talk(stage, callback)
+  UI_Talk_Panel.Open(function()
+    over = callback
+    LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(stage)
+  end)
+end
+
+-- ---- What the client calls
+
+function GL_DialogueCtrl.OnStartCallBack(action)
+  local words = WordsOf(action)
+  UI_Talk_Panel.Say(words.who, Words[words.text], words.answers, function(step) GoOn(action, step or words.next) end)
+end
+
+function GL_DialogueCtrl.OnEndCallBack(stage, entry) end
+
+function GL_DialogueCtrl.OnCloseUICallBack()
+  UI_Talk_Panel.Close()
+  local callback = over
+  over = nil
+  if callback then callback() end
+end

@@ -1,0 +1,28 @@
+-- Shows a new player what to touch: Tutorial.Point("UI_Evening_Panel/Buttons/Bag", Words[30], function() ... end)
+Tutorial = {}
+
+local panel
+
+--- Darkens all but an object, which may be on a panel or in the scene, until the player has touched it.
+function Tutorial.Point(name, words, touched)
+  LuaFramework.PanelManager.CreatePanel("UI_Tutorial_Panel", function(_, opened)
+    panel = opened
+    local helper = panel:Get("TutorialHelper")
+    panel:Find("Arrow/Words"):Get("Text").text = words
+    helper.FindAction = function(object)
+      if not object then return Tutorial.Close() end
+      helper:SetTarget(object, true)
+      helper:ArrowFollow(ElementSide.Top)
+      helper.AnyClickAction = function()
+        Tutorial.Close()
+        if touched then touched() end
+      end
+    end
+    helper:FindGameObject(name, 0.2, 10, false)
+  end, nil)
+end
+
+function Tutorial.Close()
+  if not IsNone(panel) then LuaFramework.PanelManager.ClosePanelUI(panel) end
+  panel = nil
+end

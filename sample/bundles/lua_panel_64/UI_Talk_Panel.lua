@@ -1,0 +1,59 @@
+-- Somebody says something, and the player answers.
+UI_Talk_Panel = {}
+
+local panel, typist, answer
+local kSpeed = 45  -- characters in a second
+
+function UI_Talk_Panel.Open(opened)
+  if not IsNone(panel) then return opened() end
+  LuaFramework.PanelManager.CreatePanel("UI_Talk_Panel", opened, nil)
+end
+
+function UI_Talk_Panel.Close()
+  if not IsNone(panel) then LuaFramework.PanelManager.ClosePanelUI(panel) end
+end
+
+local function ShowAnswers(answers)
+  for i = 1, 3 do
+    local button = panel:Find("Answers/" .. i)
+    button:SetActive(answers[i] ~= nil)
+    if answers[i] then button:Find("Label"):Get("Text").text = Words[answers[i][1]] end
+  end
+end
+
+--- Calls `chosen` with the step that an answer leads to, or with none after a tap.
+function UI_Talk_Panel.Say(who, words, answers, chosen)
+  panel:Find("Paper/Who"):Get("Text").text = who
+  local text = panel:Find("Paper/Words")
+  text:Get("TextPic").text = ""
+  answer = { is_typed = false, answers = answers or {}, chosen = chosen }
+  ShowAnswers({})
+  typist:PlayDrama(words, kSpeed)
+end
+
+local function Typed()
+  answer.is_typed = true
+  ShowAnswers(answer.answers)
+end
+
+local function Tap()
+  if not answer then return end
+  if not answer.is_typed then return typist:ShowAllText() end
+  if #answer.answers == 0 then answer.chosen() end
+end
+
+function UI_Talk_Panel.Awake(object)
+  panel = object
+  typist = panel:Find("Paper/Words"):Get("DramaWordPlay")
+  typist.CallFinishedTime = 0.1
+  typist.onPlayFinishedLua = Typed
+  local clicks = panel:Get("LuaBehaviour")
+  clicks:AddClick(panel:Find("Next"), Tap)
+  for i = 1, 3 do
+    clicks:AddClick(panel:Find("Answers/" .. i), function() answer.chosen(answer.answers[i][2]) end)
+  end
+end
+
+function UI_Talk_Panel.OnDestroy()
+  panel, typist, answer = nil, nil, nil
+end

@@ -1,0 +1,21 @@
+-- The map of the coast. The camera travels along it, and a touch on an island leads there.
+Coast = {}
+
+local ways = { Beach = "Beach", Isle = "Isle", Harbour = "Town" }
+
+local function Curve()
+  local curve = SceneSchedulerNative.Find("Curve"):Get("BezierCurve")
+  return curve
+end
+
+function Coast.Enter()
+  local map = SceneSchedulerNative.Find("Morvane"):Get("AdventureMapCtrl")
+  map:InitCallback(function(_, name)
+    if ways[name] then Places.Go(ways[name]) end
+  end, {})
+  map.IsCanMoveCamera = true
+  map.CurvePect = 0.5
+  if Story.At() == Story.Asked then Tutorial.Point("Coast/Beach/Sign", Words[32], nil) end
+end
+
+function Coast.Leave() end

@@ -1,0 +1,85 @@
+-- The harbour: people to talk to, and the ways to everywhere else.
+Town = {}
+
+local kWalk, kPlace = 1, 2  -- kinds of things that can be touched
+local town, chosen
+
+local people = {  -- at the places Npc_1 to Npc_3
+  { id = 1, model = "Mira", name = "Mira", height = 175 },
+  { id = 2, model = "Bram", name = "Bram", height = 195 },
+  { id = 3, model = "Pip", name = "Pip", height = 70 },
+}
+
+local function TalkToMira()
+  local step = Story.At()
+  if step == Story.Arrived then
+    GL_DialogueCtrl.Talk(1, function()
+      Story.Reach(Story.Asked)
+      Tutorial.Point("Places/PF_root/PF_AirShip/Sign", Words[30], nil)
+    end)
+  elseif step == Story.Found then
+    GL_DialogueCtrl.Talk(3, function() Story.Reach(Story.Lit) Town.Light() end)
+  else
+    GL_DialogueCtrl.Talk(step == Story.Lit and 6 or 2, nil)
+  end
+end
+
+local talks = { TalkToMira, function() GL_DialogueCtrl.Talk(4, nil) end, function() GL_DialogueCtrl.Talk(5, nil) end }
+
+local ways = {
+  PF_AirShip = function() Places.Go("Coast") end,
+  PF_Home = function()
+    town:TryPlayGoHome(1.2, function() Places.Go("Home") end)
+  end,
+  PF_Businessman = function() Places.Go("Guild") end,
+  PF_Institute = function() LuaFramework.PanelManager.CreatePanel("UI_Harbour_Panel", nil, nil) end,
+}
+
+-- ---- The player
+
+local function Meet(object)
+  local number = tonumber(object.name:match("^Npc_(%d)"))
+  if number then return talks[number]() end
+  if ways[object.name] then ways[object.name]() end
+end
+
+local function Touched(_, kind, point, object, id)
+  if chosen then return end  -- the nearest thing counts
+  if object.name:find("^Npc_") or ways[object.name] then
+    chosen = object
+    if not town:OwnPlayerGotoObj(object) then Meet(object) end  -- he is there already
+  elseif kind == kWalk then
+    chosen = object
+    town:OwnPlayerGoto(point)
+    town:CreateGroundEffect(point)
+  end
+end
+
+-- ---- The lighthouse
+
+function Town.Light()
+  local lamp = SceneSchedulerNative.Find("Scenery/Lighthouse/Shine")
+  if lamp then lamp:SetActive(Story.At() == Story.Lit) end
+end
+
+-- ---- What the way here calls
+
+function Town.Enter()
+  town = GameTownSceneControl.GetInst()
+  town.OffsetOfDesAndMaster = 1.8  -- metres between two who talk
+  town:SetClickObjCallbackLuaFunc({}, Touched, function() chosen = nil end, function(_, object) Meet(object) end, nil, nil)
+  local me = LuaFramework.LuaHelper.GetMe()
+  local born = Engine.Vector3.New(-2, 0, -3)
+  town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, true, false, 180)
+  for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, person.name, person.height) end
+  town:EnterTownWithNoAni()
+  Town.Light()
+  if Story.At() == Story.Arrived then
+    town:SetDelayTimeCallback(2, function() town:SetOneNPCHeadWord(1, Words[31], 6, true) end)
+  end
+end
+
+function Town.Leave()
+  town:Release()
+  town = nil
+end
