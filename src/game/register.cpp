@@ -8,6 +8,10 @@
 #include "engine/type/type_of.h"
 #include "framework/facade/app_facade.h"
 #include "framework/register.h"
+#include "game/developer/adventure_scene_test.h"
+#include "game/developer/cells.h"
+#include "game/developer/dialogue_scene_test.h"
+#include "game/developer/test_battle.h"
 #include "game/game_manager.h"
 #include "game/lua_helper.h"
 #include "game/main.h"
@@ -32,6 +36,7 @@ namespace pelm {
 static void RegisterGame() {
   engine::Type::Register<GameManager, LuaHelper>();
   engine::Type::Register<Main>();  // for scenes
+  engine::Type::Register<TestBattle, TestGame, DialogueSceneTest, AdventureSceneTest, TestScript, TestScript2>();
   AppFacade::Instance().RegisterCommand<StartUpCommand>(NotiConst::START_UP);
   engine::The<AfterLaunch>().start_game = &StartGame;
   engine::The<AboveUpdate>().reset_game = &ResetGame;

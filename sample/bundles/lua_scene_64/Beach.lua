@@ -31,9 +31,18 @@ local deeds = {
   end,
 }
 
+--- On along the sand, to the side on which he has touched it.
+local function Walk()
+  local side = Engine.Input.position.x < Engine.Screen.width * 0.45 and -1 or 1
+  level:LetOwnPlayerAutoGoTo(level.PlayerMoveObj.position + Engine.Vector3.New(6, 0, 0) * side, nil)
+end
+
+--- Everything below the finger is told, the nearest first.
 local function Touched(object)
   local deed = deeds[object.name]
-  if is_busy or not deed then return end
+  if is_busy then return end
+  if object.name == "Sand" then return Walk() end
+  if not deed then return end
   is_busy = true
   level:LetOwnPlayerAutoGoTo(object.position - Engine.Vector3.New(1.2, 0, 0), function()
     is_busy = false
@@ -45,15 +54,16 @@ function Beach.Enter()
   is_busy = false
   level = SceneSchedulerNative.Find("Level"):Get("AdventureLevelCtrl")
   local start = Place("Start").position
+  level.m_CameraPosOffset = Engine.Vector3.New(-2, -3.7, 13)
   level:InitLevel()
   level:ResetCameraPos(start)
   level:SetCameraPosLeftLimitObj(Place("LeftEnd"))
   level:SetCameraPosRightLimitObj(Place("RightEnd"))
-  level:CreateOwnPlayer("Captain", 100, 1, "", start, 0, false, false, false)
+  level:CreateOwnPlayer("Captain", 100, 1, "", start, 0, false, false)
   level:SetTapCallbackFunc(Touched)
   local is_new = Story.At() == Story.Asked
   for name in pairs(deeds) do Place(name):SetActive(is_new) end
-  if is_new then level:LoadNode("Crab", 100, Place("Crab"), kCrab, false, false, nil) end
+  if is_new then level:LoadNode("Pip", 100, Place("Crab"), kCrab, false, false, nil) end
 end
 
 function Beach.Leave()

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/object/behaviour.h"
+#include "game/developer/id_picker.h"
+
+namespace pelm {
+
+/// For developers: enters a level of an adventure and lets its script try things there. The commands PlayBossShow, Pre
+/// and Next show one creature after the other; the keys 1 to 5 of the keypad call the script too.
+class AdventureSceneTest : public engine::Behaviour {
+ public:
+  int AreaID = 0, CloneID = 111;             // which level
+  int ActorIDMin = 101, ActorIDMax = 10000;  // others are left out
+  bool BossShow = false;                     // creatures appear with a show, or else
+  bool ModelMove = true;                     // as somebody who waits in the level, and can walk
+  int YOffset = 0;                           // of the show
+  bool NeedMask = true;
+
+  static void Describe(engine::TypeOf<AdventureSceneTest>& type);
+
+ private:
+  void OnStart() override;
+  void Update() override;
+  void Play();
+
+  IdPicker ids_;
+  bool is_entered_ = false;
+};
+
+}  // namespace pelm

@@ -1,0 +1,53 @@
+#include "game/developer/dialogue_scene_test.h"
+
+#include "engine/control/commands.h"
+#include "engine/type/convert.h"
+#include "game/game_manager.h"
+#include "script/host/util.h"
+
+namespace pelm {
+
+void DialogueSceneTest::OnStart() {
+  auto& commands = engine::The<engine::Commands>();
+  commands.AddButton(this, "Reload", "shows the character again", [this] { Reload(); });
+  commands.AddButton(this, "Pre", "shows the one before", [this] { Step(-1); });
+  commands.AddButton(this, "Next", "shows the next one", [this] { Step(1); });
+}
+
+void DialogueSceneTest::Update() {
+  if (GameManager::initialize && !std::exchange(is_started_, true)) Reload();
+}
+
+void DialogueSceneTest::Step(int by) {
+  ids_.Step(by);
+  Reload();
+}
+
+void DialogueSceneTest::Reload() {
+  using engine::ToValue;
+  if (!GameManager::initialize) return;
+  const int id = ids_.Pick(TamerMode ? "normal/Tamer" : "normal/Unit", ActorIDMin, ActorIDMax);
+  Util::CallMethod(
+      "GL_DialogueCtrl", "CustomPlayStage",
+      {ToValue(DialogueID), ToValue(TamerMode ? 0 : id), ToValue(ActorPos.x), ToValue(ActorPos.y), ToValue(ActorScale),
+       ToValue(TamerMode ? id : 0), ToValue(RawImageSize), ToValue(RawImageAnchoredPosition),
+       ToValue(RenderTextureSizeRatio), ToValue(ModelPosToCamera), ToValue(ModelRotate), ToValue(antiAliasing)});
+}
+
+void DialogueSceneTest::Describe(engine::TypeOf<DialogueSceneTest>& type) {
+  using Self = DialogueSceneTest;
+  type.Field<&Self::DialogueID>()
+      .Field<&Self::TamerMode>()
+      .Field<&Self::ActorIDMin>()
+      .Field<&Self::ActorIDMax>()
+      .Field<&Self::ActorPos>()
+      .Field<&Self::ActorScale>()
+      .Field<&Self::RawImageSize>()
+      .Field<&Self::RawImageAnchoredPosition>()
+      .Field<&Self::RenderTextureSizeRatio>()
+      .Field<&Self::ModelPosToCamera>()
+      .Field<&Self::ModelRotate>()
+      .Field<&Self::antiAliasing>();
+}
+
+}  // namespace pelm
