@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/base/random.h"
 #include "engine/scene/scenes.h"
 #include "tests/support/script_world.h"
 
@@ -103,6 +104,30 @@ TEST_F(SceneScheduler, EndsAtOnceWhenAllIsCleared) {
   Go(1);
   EXPECT_EQ(Active(), "Town");
   EXPECT_FALSE(The<engine::Scenes>().IsLoaded("_TEMPSCENE_"));
+}
+
+TEST_F(SceneScheduler, StaysSoundWhateverIsAskedOfIt) {
+  const auto add = [&] { Run("SceneSchedulerNative.AddScene(1, 'Town') SceneSchedulerNative.AddScene(2, 'Isle')"); };
+  auto& random = The<engine::Random>();
+  random.Seed(5);
+  for (int i = 0; i < 500; ++i) {
+    const int what = random.Whole(0, 8), alias = random.Whole(1, 3);
+    if (what < 4) Run("Go(" + std::to_string(alias) + ")");
+    if (what == 4) Run("SceneSchedulerNative.ClearScene(" + std::to_string(alias) + ")");
+    if (what == 5) Run("SceneSchedulerNative.ClearScene()"), add();
+    Frames(random.Whole(0, 5));
+  }
+  const auto is_refusal = [](const std::string& line) {
+    return line.find("you can NOT go") != line.npos || line.find("is the current scene") != line.npos;
+  };
+  std::erase_if(errors, is_refusal);
+  std::erase_if(warnings, is_refusal);
+  WaitUntil([] { return !SceneSchedulerNative::Instance()->Core().IsBusy(); });
+  Run("SceneSchedulerNative.ClearScene()"), add();
+  for (int alias : {1, 2, 1}) {
+    Go(alias);
+    EXPECT_EQ(Active(), alias == 1 ? "Town" : "Isle");
+  }
 }
 
 }  // namespace
