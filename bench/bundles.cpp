@@ -2,6 +2,8 @@
 // and what the digests of many files cost.
 
 #include <benchmark/benchmark.h>
+
+#include "bench/bound.h"
 #include <unistd.h>
 #include <zlib.h>
 
@@ -98,5 +100,8 @@ void DigestsAllAtOnce(benchmark::State& state) {  // as many times faster as the
   for (const std::string& path : paths) std::remove(path.c_str());
 }
 BENCHMARK(DigestsAllAtOnce)->UseRealTime();
+
+const bench::Bound kOpeningAndReadingOne("OpeningAndReadingOne", 1 / 20.0, "ReadingAll");
+const bench::Bound kReadingTheFiles("ReadingTheFiles", 1.25, "UncompressingWithZlibAlone");
 
 }  // namespace

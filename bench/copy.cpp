@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
 #include "engine/object/scene_object.h"
 
 namespace {
@@ -82,5 +83,7 @@ void CopyingATemplate(benchmark::State& state) {  // at most 5 times the buildin
   Measure(state, [&] { return CopyOf(*original); });
 }
 BENCHMARK(CopyingATemplate);
+
+const bench::Bound kCopyingATemplate("CopyingATemplate", 5, "BuildingByHand");
 
 }  // namespace

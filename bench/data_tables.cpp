@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
 #include "config/data/json_manager.h"
 #include "engine/data/json.h"
 
@@ -56,5 +57,8 @@ void ReadingACell(benchmark::State& state) {  // at most 3 times the finding
   }
 }
 BENCHMARK(ReadingACell);
+
+const bench::Bound kLoadingATable("LoadingATable", 1.5, "ParsingWithTheLibraryAlone");
+const bench::Bound kReadingACell("ReadingACell", 3, "FindingInAHashMap");
 
 }  // namespace

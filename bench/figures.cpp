@@ -2,6 +2,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
+
 #include <filesystem>
 
 #include "actor/doll/doll_control.h"
@@ -137,5 +139,7 @@ void TheSumsAlone(benchmark::State& state) {
   }
 }
 BENCHMARK(TheSumsAlone);
+
+const bench::Bound kBendingASurface("BendingASurface", 1.5, "TheSumsAlone");
 
 }  // namespace

@@ -3,6 +3,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
+
 #include <cmath>
 
 #include "assets/pools/pool_module.h"
@@ -176,5 +178,11 @@ void AddAMillionOneByOne(benchmark::State& state) {
   }
 }
 BENCHMARK(AddAMillionOneByOne);
+
+const bench::Bound kScrollingFrameFixed("ScrollingFrame<Fixed>/1000000", 1.2, "ScrollingFrame<Fixed>/100");
+const bench::Bound kScrollingFrameGrid("ScrollingFrame<Grid>/1000000", 1.2, "ScrollingFrame<Grid>/100");
+const bench::Bound kScrollingFrameGroups("ScrollingFrame<Groups>/1000000", 1.2, "ScrollingFrame<Groups>/100");
+const bench::Bound kScrollingFrameSizes("ScrollingFrame<Sizes>/1000000", 1.2, "ScrollingFrame<Sizes>/100");
+const bench::Bound kScrollingFrameRing("ScrollingFrame<Ring>/1000000", 1.2, "ScrollingFrame<Ring>/100");
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
+
 #include <random>
 
 #include "engine/navigation/agent.h"
@@ -66,5 +68,7 @@ void WalkingAgents(benchmark::State& state) {  // at most 1.5 times the steps al
   for (auto _ : state) The<engine::Navigation>().Walk(kFrame);
 }
 BENCHMARK(WalkingAgents)->Iterations(kFrames);
+
+const bench::Bound kWalkingAgents("WalkingAgents", 1.5, "StepsOnTheMap");
 
 }  // namespace

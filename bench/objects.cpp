@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/object/life_cycle.h"
 #include "engine/scene/scenes.h"
@@ -67,5 +68,8 @@ void FollowingRefs(benchmark::State& state) {  // at most twice the pointers
   }
 }
 BENCHMARK(FollowingRefs);
+
+const bench::Bound kUpdatesOfActiveComponents("UpdatesOfActiveComponents", 3, "PlainVirtualCalls");
+const bench::Bound kFollowingRefs("FollowingRefs", 2, "FollowingPointers");
 
 }  // namespace

@@ -1,6 +1,8 @@
 // What the game connection adds to its steps: encode, compress, encipher, send, receive and dispatch.
 
 #include <benchmark/benchmark.h>
+
+#include "bench/bound.h"
 #include <netinet/in.h>
 #include <sys/socket.h>
 
@@ -163,5 +165,8 @@ void FrameThatHandlesThem(benchmark::State& state) {  // at most 1.33 times the 
   net.Close();
 }
 BENCHMARK(FrameThatHandlesThem);
+
+const bench::Bound kGameConnection("GameConnection", 1.6, "BareLoop");
+const bench::Bound kFrameThatHandlesThem("FrameThatHandlesThem", 1.33, "Handlers");
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
 #include "engine/draw/painter.h"
 #include "engine/object/scene_object.h"
 #include "engine/scene/scenes.h"
@@ -70,5 +71,7 @@ void EverythingMoves(benchmark::State& state) {  // well under 16 ms
   }
 }
 BENCHMARK(EverythingMoves)->Unit(benchmark::kMillisecond);
+
+const bench::Bound kALookAtWhatIsUnchanged("ALookAtWhatIsUnchanged", 0.1, "EverythingMoves");
 
 }  // namespace

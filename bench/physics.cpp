@@ -4,6 +4,8 @@
 #include <BulletCollision/CollisionShapes/btBoxShape.h>
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
+
 #include <random>
 
 #include "engine/physics/collider.h"
@@ -71,5 +73,7 @@ void Raycast(benchmark::State& state) {  // at most a tenth of testing each
            [](Vector3 from, Vector3 to) { benchmark::DoNotOptimize(The<engine::Physics>().Linecast(from, to)); });
 }
 BENCHMARK(Raycast);
+
+const bench::Bound kRaycast("Raycast", 0.1, "TestingEachCollider");
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
+
 #include <lua.hpp>
 
 #include "engine/type/type_of.h"
@@ -40,5 +42,7 @@ BENCHMARK(PlainFunction);
 BENCHMARK(DescribedMethod);
 BENCHMARK(ReadingAField);
 BENCHMARK(NewObject);
+
+const bench::Bound kDescribedMethod("DescribedMethod", 4, "PlainFunction");
 
 }  // namespace

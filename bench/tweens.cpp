@@ -3,6 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
 #include "engine/base/clock.h"
 #include "engine/object/life_cycle.h"
 #include "engine/scene/scenes.h"
@@ -71,5 +72,7 @@ void Tweens(benchmark::State& state) {
   }
 }
 BENCHMARK(Tweens);
+
+const bench::Bound kTweens("Tweens", 2, "PlainInterpolations");
 
 }  // namespace

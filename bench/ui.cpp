@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
 #include "engine/draw/painter.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/scene/scenes.h"
@@ -80,5 +81,8 @@ void PaintedFrameLaidOutAnew(benchmark::State& state) { PaintedFrame(state, true
 void PaintedFrameWithoutChange(benchmark::State& state) { PaintedFrame(state, false); }
 BENCHMARK(PaintedFrameLaidOutAnew);
 BENCHMARK(PaintedFrameWithoutChange);
+
+const bench::Bound kFrameWithoutChange("FrameWithoutChange", 0.1, "FrameLaidOutAnew");
+const bench::Bound kPaintedFrameWithoutChange("PaintedFrameWithoutChange", 0.1, "PaintedFrameLaidOutAnew");
 
 }  // namespace

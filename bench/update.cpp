@@ -2,6 +2,8 @@
 // by itself, all at once.
 
 #include <benchmark/benchmark.h>
+
+#include "bench/bound.h"
 #include <httplib.h>
 #include <unistd.h>
 
@@ -124,5 +126,7 @@ void UpdatingTheClient(benchmark::State& state) {
   }
 }
 BENCHMARK(UpdatingTheClient)->UseRealTime()->Unit(benchmark::kMillisecond);
+
+const bench::Bound kUpdatingTheClient("UpdatingTheClient", 2, "CurlInParallel");
 
 }  // namespace

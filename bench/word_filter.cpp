@@ -2,6 +2,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include "bench/bound.h"
+
 #include <random>
 
 #include "text/filter/fast_filter.h"
@@ -23,5 +25,7 @@ void SearchText(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(filter.Replace(text, u'*'));
 }
 BENCHMARK(SearchText)->Arg(200)->Arg(20'000);
+
+const bench::Bound kSearchText("SearchText/20000", 1.5, "SearchText/200");
 
 }  // namespace

@@ -9,8 +9,7 @@
 #include "engine/ui/graphics/text.h"
 #include "net/net.h"
 #include "tests/support/commands.h"
-#include "tests/support/game_server.h"
-#include "tests/support/panels.h"
+#include "tests/support/played_client.h"
 
 namespace {
 
@@ -20,75 +19,7 @@ using pelm::Net;
 using testing::HasSubstr;
 using tests::Tell;
 
-/// The real time, and what the test has skipped.
-class WallClock : public engine::Clock {
- public:
-  Moment Now() const override { return Clock::Now() + skipped; }
-  std::chrono::seconds skipped{0};
-};
-
-/// The whole client and its servers, from the logo on. What is pressed here can be pressed by a player.
-class Login : public tests::Panels {
- protected:
-  Login() {
-    tests::UseSample();
-    server = std::make_unique<tests::GameServer>(The<engine::Folders>().package);
-    pelm::PackageCustomCfgMgr::GetInst();  // the package's own settings come first
-    pelm::Client::Client_Config().FileServerUrl = "http://127.0.0.1:" + std::to_string(server->content_port) + "/";
-    The<engine::Scenes>().Load("Scenes_Launcher");
-    ExpectLoginPanel();
-    Press("UI_ServerNotice2_Panel/Node_Notice/Button_Goto");
-  }
-
-  void Until(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-    while (!condition()) {
-      Frames();
-      if (std::chrono::steady_clock::now() > end) throw std::runtime_error("Waited in vain. There is\n" + Tell("tree"));
-    }
-  }
-  void Expect(const std::string& object) {
-    Until([&] { return Find(object) != nullptr; });
-  }
-  void Press(const std::string& button) {
-    Expect(button);
-    Seconds(0.3f);
-    Until([&] { return Tell("press " + button).empty(); });  // it may be covered at first
-    Frames(2);
-  }
-  static std::string TextOf(const std::string& path) {
-    const engine::SceneObject* object = Find(path);
-    return object ? object->Get<engine::Text>()->GetText() : "none";
-  }
-
-  void ExpectLoginPanel() { Expect(kEnter); }
-  /// Reads the box, and closes it with that button.
-  std::string Answer(const std::string& button = "Ok") {
-    Expect("UI_MessageBox_Local");
-    const std::string text = TextOf("UI_MessageBox_Local/Node_Dialog/Text_Content");
-    Press("UI_MessageBox_Local/Node_Dialog/Node_Buttons/Button_" + button);
-    return text;
-  }
-  void Choose(int server) {
-    Press("ui_login_panel/Node_SwitchServer/Button_SelectServer");
-    Press("Grid_Servers/" + std::to_string(server));
-  }
-  void EnterAs(const std::string& name) {
-    Press(kEnter);
-    TakeRole(name);
-  }
-  void TakeRole(const std::string& name) {
-    Expect("UI_Captain_Panel");
-    Tell("type UI_Captain_Panel/Paper/Name " + name);
-    Press("UI_Captain_Panel/Paper/Button_Ok");
-    Expect("UI_Evening_Panel/Sign");
-    Frames(10);
-  }
-
-  static constexpr const char* kEnter = "ui_login_panel/Node_SwitchServer/Button_GameEnter";
-  engine::Replaced<engine::Clock, WallClock> clock;
-  std::unique_ptr<tests::GameServer> server;
-};
+using Login = tests::PlayedClient;
 
 TEST_F(Login, ANewPlayerGetsARoleAndFindsItAgain) {
   Choose(2);

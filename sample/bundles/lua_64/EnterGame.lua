@@ -14,6 +14,7 @@ function EnterGame.Enter(has_role)
     waiting:CheckAndHideFloatUI()
     UI_Captain_Panel.Close()
     LoginManager.Instance:CloseLogin()
+    if Places.Now() then return end  -- he had only lost the connection
     Engine.Scenes.Load("Scenes_Harbour")
     Places.Begin()
   end, nil)

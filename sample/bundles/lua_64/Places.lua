@@ -7,15 +7,16 @@ local now
 
 for number, name in ipairs(names) do require("Scene/" .. name) end
 
-for number, name in ipairs(names) do
-  SceneSchedulerNative.AddScene(number, name)
-  SceneSchedulerNative.SetMainScene(number, name)
-end
-
 --- The player is in the game.
 function Places.Begin()
+  now = nil
   Story.Forget()
   Bag.Forget()
+  SceneSchedulerNative.ClearScene()
+  for number, name in ipairs(names) do
+    SceneSchedulerNative.AddScene(number, name)
+    SceneSchedulerNative.SetMainScene(number, name)
+  end
   Places.Go("Town")
 end
 
@@ -40,5 +41,6 @@ function Places.Leave()
   now = nil
 end
 
-function Places.Now() return now end
+--- Nothing before the first way, and when the client has gone back to the login.
+function Places.Now() return now == Engine.Scenes.active and now or nil end
 function Places.NameOf(name) return Words[NumberOf(name)] end

@@ -3,10 +3,12 @@ Beach = {}
 
 local kCrab = 1  -- the number of who waits there
 local level, is_busy
+local gone = {}  -- what isn't there any more
 
 local function Place(name) return SceneSchedulerNative.Find("Events/" .. name) end
 
 local function Take(name, words)
+  gone[name] = true
   Place(name):SetActive(false)
   Bag.Add(name)
   Notice.Show(Words[words])
@@ -17,15 +19,15 @@ local deeds = {
   Shell = function() Take("Shell", 40) end,
   Bottle = function() Take("Bottle", 41) end,
   Crab = function()
+    Places.Leave()
     Battle.Start(function(won)
-      if not won then return Notice.Show(Words[45]) end
-      Place("Crab"):SetActive(false)
-      level:RemoveNode(kCrab)
-      Notice.Show(Words[44])
+      gone.Crab = won
+      Places.Go("Beach")
+      Notice.Show(Words[won and 44 or 45])
     end)
   end,
   Fish = function()
-    if Place("Crab").activeSelf then return Notice.Show(Words[42]) end
+    if not gone.Crab then return Notice.Show(Words[42]) end
     Take("Fish", 43)
     Story.Reach(Story.Found)
   end,
@@ -53,7 +55,7 @@ end
 function Beach.Enter()
   is_busy = false
   level = SceneSchedulerNative.Find("Level"):Get("AdventureLevelCtrl")
-  local start = Place("Start").position
+  local start = Place(gone.Crab and "Crab" or "Start").position  -- where he has come to
   level.m_CameraPosOffset = Engine.Vector3.New(-2, -3.7, 13)
   level:InitLevel()
   level:ResetCameraPos(start)
@@ -61,9 +63,9 @@ function Beach.Enter()
   level:SetCameraPosRightLimitObj(Place("RightEnd"))
   level:CreateOwnPlayer("Captain", 100, 1, "", start, 0, false, false)
   level:SetTapCallbackFunc(Touched)
-  local is_new = Story.At() == Story.Asked
-  for name in pairs(deeds) do Place(name):SetActive(is_new) end
-  if is_new then level:LoadNode("Pip", 100, Place("Crab"), kCrab, false, false, nil) end
+  if Story.At() ~= Story.Asked then gone = { Shell = true, Bottle = true, Fish = true, Crab = true } end
+  for name in pairs(deeds) do Place(name):SetActive(not gone[name]) end
+  if not gone.Crab then level:LoadNode("Crab", 100, Place("Crab"), kCrab, false, false, nil) end
 end
 
 function Beach.Leave()

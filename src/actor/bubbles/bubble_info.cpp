@@ -34,6 +34,10 @@ using engine::Vector3;
 // ---- All bubbles.
 
 struct Bubbles {
+  ~Bubbles() {
+    if (canvas) canvas->Root().Destroy();
+  }
+
   Ref<SceneObject> canvas;
   bool is_canvas_shown = true;
   std::vector<Ref<BubbleInfo>> shown;  // that show something

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/material/mesh.h"
 #include "engine/object/behaviour.h"
 #include "engine/object/scene_object.h"
 #include "render/geometry/catmull_rom_spline.h"

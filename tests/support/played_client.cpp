@@ -1,0 +1,67 @@
+#include "tests/support/played_client.h"
+
+#include "config/client/client.h"
+#include "config/package/package_custom_cfg_mgr.h"
+#include "engine/ui/graphics/text.h"
+#include "tests/support/commands.h"
+
+namespace tests {
+
+using engine::The;
+
+PlayedClient::PlayedClient() {
+  UseSample();
+  server = std::make_unique<GameServer>(The<engine::Folders>().package);
+  pelm::PackageCustomCfgMgr::GetInst();  // the package's own settings come first
+  pelm::Client::Client_Config().FileServerUrl = "http://127.0.0.1:" + std::to_string(server->content_port) + "/";
+  The<engine::Scenes>().Load("Scenes_Launcher");
+  ExpectLoginPanel();
+  Press("UI_ServerNotice2_Panel/Node_Notice/Button_Goto");
+}
+
+void PlayedClient::Until(const std::function<bool()>& condition) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+  while (!condition()) {
+    Frames();
+    if (std::chrono::steady_clock::now() > end) throw std::runtime_error("Waited in vain. There is\n" + Tell("tree"));
+  }
+}
+
+void PlayedClient::Press(const std::string& button) {
+  Expect(button);
+  Seconds(0.3f);  // two presses at once count as one
+  Until([&] { return Tell("press " + button).empty(); });
+  Frames(2);
+}
+
+std::string PlayedClient::TextOf(const std::string& path) {
+  const engine::SceneObject* object = Find(path);
+  return object ? object->Get<engine::Text>()->GetText() : "none";
+}
+
+std::string PlayedClient::Answer(const std::string& button) {
+  Expect("UI_MessageBox_Local");
+  const std::string text = TextOf("UI_MessageBox_Local/Node_Dialog/Text_Content");
+  Press("UI_MessageBox_Local/Node_Dialog/Node_Buttons/Button_" + button);
+  return text;
+}
+
+void PlayedClient::Choose(int number) {
+  Press("ui_login_panel/Node_SwitchServer/Button_SelectServer");
+  Press("Grid_Servers/" + std::to_string(number));
+}
+
+void PlayedClient::EnterAs(const std::string& name) {
+  Press(kEnter);
+  TakeRole(name);
+}
+
+void PlayedClient::TakeRole(const std::string& name) {
+  Expect("UI_Captain_Panel");
+  Tell("type UI_Captain_Panel/Paper/Name " + name);
+  Press("UI_Captain_Panel/Paper/Button_Ok");
+  Expect("UI_Evening_Panel/Sign");
+  Frames(10);
+}
+
+}  // namespace tests
