@@ -28,7 +28,7 @@ int AddPlainly(lua_State* lua) {
 void Repeat(benchmark::State& state, const std::string& body) {
   auto runtime = pelm::lua::Runtime::Make([](const std::string&) { return ""; });
   lua_register(runtime->Current(), "Add", AddPlainly);
-  runtime->Bind(engine::Type::Of<Scales>(), "");
+  runtime->Bind(engine::Type::Of<Scales>());
   runtime->Run("local scales, sum = Scales.New(), 0 function Work() for i = 1, 1000 do " + body + " end end", "work");
   engine::Callable work = runtime->Function("Work");
   for (auto _ : state) work();
