@@ -31,9 +31,10 @@ TEST_F(SampleFigures, HaveAllThatFiguresAreAskedFor) {
     pelm::ResourceManager::LoadPrefabAsync(effect, [&](engine::Object* found) { loaded += found != nullptr; });
   }
   WaitUntil([&] { return loaded == 2; });
-  for (const std::string name : {"Mira", "Bram", "Pip"}) {
+  for (const std::string name : {"Mira", "Bram", "Pip", "Gull", "Crab"}) {
     auto& figure = Load(name);
-    for (int i = 0; i < pelm::kAnimTypes - 1 && name != "Pip"; ++i) {  // a bird does less
+    const bool is_person = name == "Mira" || name == "Bram";  // animals do less
+    for (int i = 0; i < pelm::kAnimTypes - 1 && is_person; ++i) {
       const std::string clip = "Ani_" + name + pelm::RuleOf(static_cast<AnimType>(i))->suffix;
       EXPECT_TRUE(figure.object().Get<engine::ClipPlayer>()->Find(clip)) << clip;
     }

@@ -21,6 +21,22 @@ std::string Figure::PathOf(const std::string& bone) const {
   return parent.empty() ? bone : PathOf(parent) + "/" + bone;
 }
 
+void Figure::Grow(float factor) {
+  for (Bone& bone : bones) bone.position *= factor;
+  for (Socket& socket : sockets) socket.position *= factor;
+  body.Grow(factor);
+  face.Grow(factor);
+  size *= factor;
+  shadow *= factor;
+  for (Move& move : moves) {
+    move.bones = [factor, grown = move.bones](float time) {
+      Bones bones = grown(time);
+      for (auto& [path, place] : bones.places) place *= factor;
+      return bones;
+    };
+  }
+}
+
 static std::string Text(Vector3 v) { return "[" + Short(v.x) + ", " + Short(v.y) + ", " + Short(v.z) + "]"; }
 
 /// The objects of the template, from the top down.

@@ -45,6 +45,8 @@ struct Figure {
 
   const Bone& Find(const std::string& bone) const;
   std::string PathOf(const std::string& bone) const;
+
+  void Grow(float factor);  // all of it, with its movements
 };
 
 /// Writes its files into a folder.

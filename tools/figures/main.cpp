@@ -5,9 +5,10 @@
 
 #include "engine/material/image_file.h"
 #include "game/register.h"
+#include "tools/figures/bird.h"
+#include "tools/figures/crab.h"
 #include "tools/figures/face.h"
 #include "tools/figures/person.h"
-#include "tools/figures/puffin.h"
 #include "tools/figures/sheet.h"
 
 using figures::Color;
@@ -69,7 +70,20 @@ static void MakeAll(const std::string& sample) {
        .boots = Hex(0x3B332F),
        .style = Person::Style::Fisherman},
   };
-  std::vector<figures::Figure> all{figures::MakePuffin("Pip")};
+  const figures::Bird gull{.name = "Gull",
+                           .size = 1.75f,
+                           .back = Hex(0x8E9DB0),
+                           .front = Hex(0xFBF8F2),
+                           .head = Hex(0xFBF8F2),
+                           .wing_tip = Hex(0x3A4054),
+                           .beak = Hex(0xF4B23E),
+                           .band = Hex(0xE8563F),
+                           .beak_tip = Hex(0xF4B23E),
+                           .feet = Hex(0xF0A24A),
+                           .beak_length = 1.25f,
+                           .beak_height = 0.62f,
+                           .is_grumpy = true};
+  std::vector<figures::Figure> all{figures::MakeBird({.name = "Pip"}), MakeBird(gull), figures::MakeCrab("Crab")};
   for (const Person& person : people) all.push_back(figures::MakePerson(person));
   for (const figures::Figure& figure : all) {
     Write(figure, sample + "/bundles");

@@ -308,39 +308,36 @@ Moments Hit() {
           {0.5f, kRest}};
 }
 
-/// Staggers, falls on the back and lies there.
-Moments Death() {
-  const Pose down =
-      Pose().Hips({0, 0, 0}).Belly({-3, 0, 0}).Feet({.place = {0.05f, 0.0f, 0.0f}, .toes = 26, .out = 26});
-  const Pose lying = down.Turned({-88, 0, 0}).At({0, 0.135f, 0.62f}).Head({8, 22, 0});
+/// Has no strength left: sways, sits down and gets its breath back.
+Moments Tire() {
+  const Pose seat = kRest.Hips({0, -0.45f, -0.06f})
+                        .Tilt({-12, 0, 0})
+                        .Belly({12, 0, 0})
+                        .Chest({8, 0, 0})
+                        .Head({16, 0, 0})
+                        .Arms({.swing = 30, .raise = 16, .elbow = 32})
+                        .Feet({.place = {0.05f, 0.01f, 0.4f}, .toes = -26, .out = 18});
+  const Pose breath = seat.Chest({-2, 0, 0}).Head({-4, 0, 0}).Arms({.swing = 28, .raise = 20, .elbow = 30});
+  const auto sway = [](float side) {
+    return kRest.Hips({0.05f * side, -0.05f, 0})
+        .Tilt({0, 0, -5 * side})
+        .Chest({14, 0, -6 * side})
+        .Head({18, 0, -10 * side})
+        .Arms({.swing = 24, .raise = 26, .elbow = 24});
+  };
   return {{0, kRest},
-          {0.12f, kRest.Hips({0, -0.06f, -0.05f})
-                      .Chest({20, 0, 0})
-                      .Head({20, 0, 0})
-                      .Arms({.swing = 46, .raise = 18, .elbow = 96, .turn = 22})},
-          {0.42f, kRest.Hips({0.02f, -0.12f, -0.04f})
-                      .Tilt({-6, 0, 0})
-                      .Chest({24, 0, 5})
-                      .Head({22, -10, 0})
-                      .Arms({.swing = 40, .raise = 14, .elbow = 104, .turn = 26})
-                      .LeftFoot({.place = {0.02f, 0, -0.12f}})},
-          {0.68f, kRest.Turned({-22, 0, 0})
-                      .At({0, 0.02f, 0.08f})
-                      .Hips({0, -0.14f, 0})
-                      .Chest({-4, 0, 0})
-                      .Head({-16, 0, 0})
-                      .Arms({.swing = 60, .raise = 62, .elbow = 30})
-                      .Feet({.place = {0.03f, 0.01f, 0.06f}, .toes = -14})},
-          {0.98f, lying.At({0, 0.13f, 0.6f})
-                      .Head({-12, 6, 0})
-                      .Arms({.swing = 40, .raise = 96, .elbow = 16})
-                      .Feet({.place = {0.05f, 0.1f, 0.06f}, .toes = 10, .out = 20})},
-          {1.12f, lying.At({0, 0.17f, 0.62f})
-                      .Head({12, 14, 0})
-                      .Arms({.swing = 18, .raise = 100, .elbow = 26})
-                      .Feet({.place = {0.05f, 0.03f, 0.05f}, .toes = 20, .out = 24})},
-          {1.3f, lying.Right({.swing = -4, .raise = 104, .elbow = 30}).Left({.swing = -4, .raise = 62, .elbow = 20})},
-          {1.6f, lying.Right({.swing = -4, .raise = 104, .elbow = 30}).Left({.swing = -4, .raise = 62, .elbow = 20})}};
+          {0.25f, sway(1)},
+          {0.55f, sway(-1)},
+          {0.8f, kRest.Hips({0, -0.28f, -0.1f})
+                     .Tilt({14, 0, 0})
+                     .Belly({14, 0, 0})
+                     .Arms({.swing = 10, .raise = 40, .elbow = 20})
+                     .Feet({.place = {0.03f, 0.03f, 0.14f}, .toes = -10})},
+          {1, seat.Head({26, 0, 0})},
+          {1.5f, breath},
+          {2, seat},
+          {2.5f, breath},
+          {3, seat}};
 }
 
 /// Is suddenly there: jumps up out of a crouch, and looks who is around.
@@ -575,7 +572,7 @@ std::vector<Move> MovesOf(const Figure& person) {
   play("Skill_10", Evolve());
   play("Hurt_01", Hit());
   play("Won_01", Win(), "Hold");
-  play("Death_01", Death(), "Hold");
+  play("Death_01", Tire(), "Hold");
   repeat("Wave_01", 0.9f, WaveHand);
   play("Evo_01", Evolve(), "Hold");
   play("DrawCard_Jump_01", JumpOut(), "Hold");

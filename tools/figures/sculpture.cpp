@@ -111,6 +111,11 @@ void Sculpture::SwingWithLegs(size_t since, float top, float bottom, float share
   }
 }
 
+void Sculpture::Grow(float factor) {
+  for (Vertex& vertex : vertices_) vertex.position *= factor;
+  for (engine::Mesh::Bone& bone : bones_) bone.position *= factor;
+}
+
 // ---- The file.
 
 std::string Short(float value, int digits) {

@@ -47,6 +47,8 @@ class Sculpture {
   /// Lets what was added since then and hangs below `top` swing with the legs, the most at `bottom`: a coat.
   void SwingWithLegs(size_t since, float top, float bottom, float share);
 
+  void Grow(float factor);  // all of it
+
   /// As a file. What shines by itself has no normals.
   std::string Write(bool shines = false) const;
   size_t Triangles() const { return triangles_.size() / 3; }

@@ -1,5 +1,6 @@
 #include "tools/figures/sheet.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -47,7 +48,8 @@ void DrawSheet(const std::string& sample, const std::string& figure, const std::
   ReadFrom(sample);
   const auto original = The<engine::Resources>().Load<engine::Template>(engine::Lower(figure) + "/" + figure);
   if (!original) throw std::runtime_error("there is no figure " + figure);
-  const float height = original->object().GetBelow<engine::BoxCollider>(true)->Size().y;
+  const Vector3 size = original->object().GetBelow<engine::BoxCollider>(true)->Size();
+  const float height = std::max(size.y, 1.3f * size.x);  // of what one sees
   const bool is_close = clips.size() == 1;
   const int moments = is_close ? 4 : 8, wide = is_close ? 380 : 190, high = is_close ? 500 : 250;
   const int rows = static_cast<int>(clips.size());

@@ -1,4 +1,4 @@
-#include "tools/figures/puffin.h"
+#include "tools/figures/bird.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,9 +6,6 @@
 namespace figures {
 
 namespace {
-
-constexpr Color kBlack{0.17f, 0.19f, 0.26f}, kWhite{0.98f, 0.96f, 0.92f}, kOrange{0.95f, 0.45f, 0.22f},
-    kYellow{0.96f, 0.76f, 0.3f}, kBlue{0.42f, 0.52f, 0.64f};
 
 /// How it stands. Angles are in degrees.
 struct BirdPose {
@@ -30,10 +27,10 @@ using Moments = std::vector<Sequence<BirdPose>::Key>;
 
 float Wave(float part) { return std::sin(2 * static_cast<float>(M_PI) * part); }
 
-class Puffin {
+class BirdMaker {
  public:
-  explicit Puffin(const std::string& name) {
-    figure_.name = name;
+  explicit BirdMaker(const Bird& bird) : bird_(bird) {
+    figure_.name = bird.name;
     figure_.size = {0.3f, 0.45f, 0.34f};
     figure_.shadow = 0.42f;
     AddBones();
@@ -44,6 +41,7 @@ class Puffin {
     AddHead();
     AddWingsAndFeet();
     AddMoves();
+    figure_.Grow(bird.size);
   }
   Figure Take() { return std::move(figure_); }
 
@@ -71,7 +69,7 @@ class Puffin {
 
   static float BodyWidth(float height) { return std::pow(std::max(0.0f, 1 - std::pow(std::abs(height), 2.2f)), 0.5f); }
 
-  /// An egg whose white front is cut into the black, so that the edge is sharp.
+  /// An egg whose bright front is cut into the back, so that the edge is sharp.
   void AddBody() {
     const Holds body{{"Bip01 Spine1", 1}};
     constexpr int kRows = 8;
@@ -86,48 +84,61 @@ class Puffin {
           egg[i].push_back({Vector3(0, 0.165f + 0.13f * height, 0.01f * height) + out, color});
         }
       };
-      add(180, belly, 4, kBlack);
-      add(belly, -belly, 6, kWhite);
-      add(-belly, -180, 4, kBlack);
+      add(180, belly, 4, bird_.back);
+      add(belly, -belly, 6, bird_.front);
+      add(-belly, -180, 4, bird_.back);
     }
     figure_.body.AddSheet(egg, body);
-    figure_.body.AddTube({{{0, 0.13f, -0.085f}, {0.045f, 0.02f}, kBlack, {{"Tail", 1}}},
-                          {{0, 0.115f, -0.13f}, {0.04f, 0.012f}, kBlack, {{"Tail", 1}}},
-                          {{0, 0.11f, -0.155f}, {0, 0}, kBlack, {{"Tail", 1}}}},
+    figure_.body.AddTube({{{0, 0.13f, -0.085f}, {0.045f, 0.02f}, bird_.back, {{"Tail", 1}}},
+                          {{0, 0.115f, -0.13f}, {0.04f, 0.012f}, bird_.wing_tip, {{"Tail", 1}}},
+                          {{0, 0.11f, -0.155f}, {0, 0}, bird_.wing_tip, {{"Tail", 1}}}},
                          6);
   }
 
   void AddHead() {
     const Holds head{{"Bip01 Head", 1}};
-    figure_.body.AddBall({0, 0.335f, 0.012f}, {0.084f, 0.088f, 0.086f}, kBlack, head, 12);
+    figure_.body.AddBall({0, 0.335f, 0.012f}, {0.084f, 0.088f, 0.086f}, bird_.head, head, 12);
     const size_t mark = figure_.body.Mark();
-    figure_.body.AddBall({0.038f, 0.333f, 0.038f}, {0.052f, 0.055f, 0.058f}, kWhite, head, 10);
+    figure_.body.AddBall({0.038f, 0.333f, 0.038f}, {0.052f, 0.055f, 0.058f}, bird_.front, head, 10);
     figure_.body.AddBall({0.074f, 0.345f, 0.064f}, {0.011f, 0.019f, 0.016f}, {0.1f, 0.08f, 0.12f}, head, 6);
     figure_.body.AddBall({0.081f, 0.352f, 0.072f}, {0.005f, 0.007f, 0.006f}, {1, 1, 1}, head, 5);
+    if (bird_.is_grumpy) {
+      constexpr Color brow{0.2f, 0.2f, 0.27f};
+      figure_.body.AddTube({{{0.026f, 0.357f, 0.098f}, {0, 0}, brow, head},
+                            {{0.03f, 0.359f, 0.099f}, {0.011f, 0.01f}, brow, head},
+                            {{0.078f, 0.386f, 0.068f}, {0.011f, 0.009f}, brow, head},
+                            {{0.086f, 0.39f, 0.058f}, {0, 0}, brow, head}},
+                           6);
+    }
     figure_.body.Mirror(mark);
-    const auto cut = [&](float z, float wide, float high, Color color, float drop = 0) {
-      return Ring{{0, 0.328f - drop, z}, {wide, high}, color, head};
+    const auto cut = [&](float along, float wide, float high, Color color, float drop = 0) {
+      const Vector3 center(0, 0.328f - drop, 0.075f + along * bird_.beak_length);
+      return Ring{center, {wide, high * bird_.beak_height}, color, head};
     };
     figure_.body.AddTube(
-        {cut(0.075f, 0.024f, 0.048f, kBlue), cut(0.105f, 0.021f, 0.046f, kBlue), cut(0.105f, 0.021f, 0.046f, kYellow),
-         cut(0.115f, 0.02f, 0.043f, kYellow), cut(0.115f, 0.02f, 0.043f, kOrange),
-         cut(0.145f, 0.014f, 0.028f, kOrange, 0.006f), cut(0.168f, 0, 0, kOrange, 0.018f)},
+        {cut(0, 0.024f, 0.048f, bird_.beak), cut(0.03f, 0.021f, 0.046f, bird_.beak),
+         cut(0.03f, 0.021f, 0.046f, bird_.band), cut(0.04f, 0.02f, 0.043f, bird_.band),
+         cut(0.04f, 0.02f, 0.043f, bird_.beak_tip), cut(0.07f, 0.014f, 0.028f, bird_.beak_tip, 0.006f),
+         cut(0.093f, 0, 0, bird_.beak_tip, 0.018f)},
         8);
   }
 
   void AddWingsAndFeet() {
     const size_t mark = figure_.body.Mark();
     const Holds wing{{"WingR", 1}}, foot{{"FootR", 1}};
-    const auto cut = [&](float y, float thick, float wide, float z) {
-      return Ring{{0.1f + 0.05f * (0.24f - y), y, z}, {thick, wide}, kBlack, wing};
+    const auto cut = [&](float y, float thick, float wide, float z, Color color) {
+      return Ring{{0.1f + 0.05f * (0.24f - y), y, z}, {thick, wide}, color, wing};
     };
-    figure_.body.AddTube({cut(0.255f, 0, 0, 0), cut(0.24f, 0.013f, 0.032f, 0), cut(0.18f, 0.014f, 0.044f, -0.012f),
-                          cut(0.12f, 0.01f, 0.03f, -0.035f), cut(0.085f, 0, 0, -0.055f)},
-                         6);
     figure_.body.AddTube(
-        {{{0.05f, 0.09f, 0}, {0.014f, 0.014f}, kOrange, foot}, {{0.05f, 0.02f, 0}, {0.011f, 0.011f}, kOrange, foot}},
+        {cut(0.255f, 0, 0, 0, bird_.back), cut(0.24f, 0.013f, 0.032f, 0, bird_.back),
+         cut(0.18f, 0.014f, 0.044f, -0.012f, bird_.back), cut(0.14f, 0.012f, 0.036f, -0.028f, bird_.back),
+         cut(0.14f, 0.012f, 0.036f, -0.028f, bird_.wing_tip), cut(0.12f, 0.01f, 0.03f, -0.035f, bird_.wing_tip),
+         cut(0.085f, 0, 0, -0.055f, bird_.wing_tip)},
+        6);
+    figure_.body.AddTube(
+        {{{0.05f, 0.09f, 0}, {0.014f, 0.014f}, bird_.feet, foot}, {{0.05f, 0.02f, 0}, {0.011f, 0.011f}, bird_.feet, foot}},
         5);
-    const auto web = [&](float z, float wide) { return Ring{{0.052f, 0.011f, z}, {wide, 0.01f}, kOrange, foot}; };
+    const auto web = [&](float z, float wide) { return Ring{{0.052f, 0.011f, z}, {wide, 0.01f}, bird_.feet, foot}; };
     figure_.body.AddTube({web(-0.022f, 0), web(-0.012f, 0.014f), web(0.05f, 0.038f), web(0.062f, 0)}, 6);
     figure_.body.Mirror(mark);
   }
@@ -264,28 +275,26 @@ class Puffin {
              pose.place.z = -0.06f, pose.body = {10, 0, -6}, pose.head.x = 8, Wings(pose, 30);
            })},
           {0.45f, {}}});
-    const auto lies = with([](BirdPose& pose) {
-      pose.place = {0, 0.115f, 0.17f}, pose.turn.x = -92, pose.head.x = -14, Wings(pose, 58), Feet(pose, 0.02f, -24);
-    });
-    play("Death_01",
+    const auto sits = [&](float nod) {
+      return With([&](BirdPose& pose) {
+        pose.place.y = -0.055f, pose.body.x = -6, pose.head = {20 + nod, 0, 6}, Wings(pose, 26, 6);
+        pose.right_foot = pose.left_foot = {0.05f, 0.07f, -38};
+      });
+    };
+    play("Death_01",  // is tired, and sits down
          {{0, {}},
           {0.3f, with([](BirdPose& pose) {
-             pose.body.z = 14, pose.head = {20, 0, 14}, pose.left.raise = 40;
+             pose.body.z = 12, pose.head = {20, 0, 14}, pose.left.raise = 40;
            })},
-          {0.55f, with([](BirdPose& pose) {
-             pose.turn.x = -20, pose.place = {0, 0.03f, 0.03f}, pose.head.x = -20, Wings(pose, 84);
+          {0.6f, with([](BirdPose& pose) {
+             pose.body.z = -10, pose.head = {16, 0, -12}, pose.right.raise = 44, pose.place.y = 0.01f;
            })},
-          {0.85f, lies},
-          {0.95f,
-           [&] {
-             BirdPose pose = lies;
-             pose.place.y += 0.03f;
-             Feet(pose, 0.03f, -6);
-             return pose;
-           }()},
-          {1.1f, lies},
-          {1.4f, lies}},
+          {0.8f, sits(-30)},
+          {1.2f, sits(14)},
+          {1.7f, sits(4)},
+          {2.2f, sits(14)}},
          "Hold");
+    play("DashBack_01", Flutter(0.1f, 2, -12));
     play("Won_01", Flutter(0.22f, 5, 12), "Hold");
     repeat("Wave_01", 0.8f, [](float part) {
       BirdPose pose = Stand(0);
@@ -295,11 +304,12 @@ class Puffin {
     });
   }
 
+  const Bird& bird_;
   Figure figure_;
 };
 
 }  // namespace
 
-Figure MakePuffin(const std::string& name) { return Puffin(name).Take(); }
+Figure MakeBird(const Bird& bird) { return BirdMaker(bird).Take(); }
 
 }  // namespace figures
