@@ -125,6 +125,24 @@ TEST_F(Timeline, FightersMoveAsTheirStepsSay) {
   }
 }
 
+TEST_F(Timeline, HidesTheSceneBehindABlackCurtain) {
+  Write("Dark", R"("OrmunCmtHideScene": {"End": 0.8, "FadeTime": 0.2})");
+  const SceneObject& tree = Make("Tree");
+  auto& curtain = rig.AddChild("BlackCamera").AddChild("Screen_Black").AddChild("Plane001").Add<engine::MeshRenderer>();
+  The<engine::Scenes>().FindObject("GameManager")->SurviveSceneChanges();  // as in the game
+  const auto blackness = [&] { return curtain.overrides.colors["_TintColor"].a; };
+  Play("Dark");
+  Seconds(0.1f);
+  EXPECT_NEAR(blackness(), 0.5f, 0.2f);
+  EXPECT_TRUE(tree.IsActive());
+  Seconds(0.2f);
+  EXPECT_EQ(blackness(), 1);
+  EXPECT_FALSE(tree.IsActive());
+  Seconds(0.7f);
+  EXPECT_EQ(blackness(), 0);
+  EXPECT_TRUE(tree.IsActive());
+}
+
 TEST_F(Timeline, HasItsOwnEffectsAndHaltsThemWithTheBattle) {
   files["Arrow.template.json"] = R"({"name": "Arrow", "ParticleSystem": {}, "TrailRenderer": {"time": 0.3}})";
   Write("Shot", R"("OrmunCmtTrack": {"Prefab": "Arrow", "SelfNode": "BODY", "TargetNode": "BODY", "DelayReleaseTime": 0.2},

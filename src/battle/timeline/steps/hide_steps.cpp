@@ -79,10 +79,10 @@ void OrmunCmtHideScene::OnPlay() {
 }
 
 void OrmunCmtHideScene::OnGo(float /*seconds*/) {
-  if (elapsed_ < FadeTime)
-    SetCurtain(elapsed_ / FadeTime);
-  else if (!std::exchange(is_hidden_, true))
-    HideRoots();
+  if (is_hidden_) return;
+  is_hidden_ = elapsed_ >= FadeTime;
+  SetCurtain(is_hidden_ ? 1 : elapsed_ / FadeTime);
+  if (is_hidden_) HideRoots();
 }
 
 void OrmunCmtHideScene::HideRoots() {
