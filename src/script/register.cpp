@@ -26,6 +26,7 @@ void RegisterScript() {
   engine::Type::Register<EventForward, EventPass, SoundID, UIExport>();  // for templates
   RegisterPanels();
   AddMissingCommand();
+  AddScriptCommand();
 }
 
 }  // namespace pelm

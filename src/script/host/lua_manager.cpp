@@ -5,7 +5,9 @@
 #include "assets/lua_client_const.h"
 #include "config/log/script_stack.h"
 #include "engine/base/clock.h"
+#include "engine/control/commands.h"
 #include "engine/type/type_of.h"
+#include "framework/facade/app_facade.h"
 #include "script/host/bound_classes.h"
 #include "script/host/lua/runtime.h"
 #include "script/host/lua_loader.h"
@@ -105,6 +107,17 @@ void LuaManager::Describe(engine::TypeOf<LuaManager>& type) {
       .Method<&LuaManager::LuaGC>()
       .Method<&LuaManager::AttachProfiler>()
       .Method<&LuaManager::DetachProfiler>();
+}
+
+static engine::RoutineOf<std::string> RunCode(engine::Words words) {
+  auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager");
+  if (!scripts) throw std::runtime_error("the scripts haven't been started");
+  scripts->DoString(words.From(0));
+  co_return "";
+}
+
+void AddScriptCommand() {
+  The<engine::Commands>().Add("script", "<code> ...", "runs a piece of script; 'texts' go in single quotes", RunCode);
 }
 
 }  // namespace pelm

@@ -57,4 +57,7 @@ class LuaManager : public Manager {
   engine::Table profiler_;
 };
 
+/// For people and tools: "script <code>".
+void AddScriptCommand();
+
 }  // namespace pelm
