@@ -40,6 +40,7 @@ int main(int count, char** words) try {
   Put(folder + "/glow.material.json", "{ \"shader\": \"Scenery/Glow\" }\n");
   for (const Part& part : scenery::MakeParts()) Write(part, folder);
   for (const Part& part : scenery::MakeGrounds()) Write(part, folder);
+  for (const Part& part : scenery::MakeProps()) Write(part, folder);
   return 0;
 } catch (const std::exception& error) {
   return std::fprintf(stderr, "%s\n", error.what()), 1;

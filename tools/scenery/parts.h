@@ -21,6 +21,7 @@ struct Part {
 
 std::vector<Part> MakeParts();
 std::vector<Part> MakeGrounds();
+std::vector<Part> MakeProps();  // what people throw
 
 constexpr Color Hex(unsigned rgb) {
   return {static_cast<float>(rgb >> 16 & 255) / 255.0f, static_cast<float>(rgb >> 8 & 255) / 255.0f,

@@ -1,0 +1,45 @@
+#include "assets/resource_manager.h"
+#include "framework/facade/app_facade.h"
+#include "game/main.h"
+#include "script/host/lua_manager.h"
+#include "tests/support/panels.h"
+
+namespace {
+
+class SampleBattle : public tests::Panels {
+ protected:
+  SampleBattle() {
+    tests::UseSample();
+    pelm::ResourceManager::GetInst().LoadResource([] { pelm::Main::CreateGameManagerObj(); });
+    WaitUntil([] { return pelm::ResourceManager::GetInst().ResourceLoadOk; });
+    Frames(10);
+    Scripts().DoString(R"(
+      function Story() return story end
+      function IsOver() return is_over end
+      EventManager.Listen('OnBattleNumber', function(time, who, number)
+        story = story .. time .. ': ' .. who .. ' ' .. number .. '\n'
+      end))");
+  }
+
+  static pelm::LuaManager& Scripts() {
+    return *pelm::AppFacade::Instance().GetManager<pelm::LuaManager>("LuaManager");
+  }
+
+  /// Fights to the end, without a hand. Gives all numbers with their times.
+  std::string Fight(float frame) {
+    Scripts().DoString("math.randomseed(7) story = '' is_over = false Battle.Start(function() is_over = true end)");
+    const auto is_over = [] { return Scripts().CallFunction("IsOver")[0].As<bool>(); };
+    for (float time = 0; time < 600 && !is_over(); time += frame * 20) Frames(20, frame);
+    EXPECT_TRUE(is_over());
+    return Scripts().CallFunction("Story")[0].As<std::string>();
+  }
+};
+
+TEST_F(SampleBattle, GoesTheSameWayHoweverFewPicturesThereAre) {
+  const std::string story = Fight(1 / 5.0f);
+  EXPECT_GT(std::ranges::count(story, '\n'), 20);
+  EXPECT_EQ(Fight(1 / 20.0f), story);
+  EXPECT_EQ(Fight(1 / 60.0f), story);
+}
+
+}  // namespace
