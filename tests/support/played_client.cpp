@@ -23,14 +23,14 @@ void PlayedClient::Until(const std::function<bool()>& condition) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
   while (!condition()) {
     Frames();
-    if (std::chrono::steady_clock::now() > end) throw std::runtime_error("Waited in vain. There is\n" + Tell("tree"));
+    if (std::chrono::steady_clock::now() > end) throw std::runtime_error("Waited in vain. " + refusal_ + "\nThere is\n" + Tell("tree"));
   }
 }
 
 void PlayedClient::Press(const std::string& button) {
   Expect(button);
   Seconds(0.3f);  // two presses at once count as one
-  Until([&] { return Tell("press " + button).empty(); });
+  Until([&] { return (refusal_ = Tell("press " + button)).empty(); });
   Frames(2);
 }
 

@@ -39,6 +39,9 @@ class PlayedClient : public Panels {
   };
   engine::Replaced<engine::Clock, WallClock> clock;
   std::unique_ptr<GameServer> server;
+
+ private:
+  std::string refusal_;  // why the last press didn't work
 };
 
 }  // namespace tests
