@@ -26,7 +26,7 @@ class Evening : public tests::PlayedClient {
         Press("UI_Talk_Panel/Answers/" + answers.front());
         answers.erase(answers.begin());
       } else if (Find("UI_Talk_Panel")) {
-        Tell("press UI_Talk_Panel/Paper/Words");
+        Tell("press UI_Talk_Panel/Next");
       }
     }
     EXPECT_TRUE(answers.empty());
@@ -43,15 +43,22 @@ class Evening : public tests::PlayedClient {
     Seconds(2);
   }
 
+  /// Touches it until that leads there: the first touch may only end what the tutorial says.
+  void GoBy(const std::string& thing, const std::string& place) {
+    Until([&] {
+      Seconds(1);
+      if (TextOf("UI_Evening_Panel/Sign/Place") == place) return true;
+      Tell("press " + thing);
+      return false;
+    });
+    Arrive(place);
+  }
+
   void TalkToMira() { Press("Npc_1_doll"); }
   void SailToTheBeach() {
     Expect("UI_Tutorial_Panel/Arrow");  // it points at the pier
-    Seconds(1);
-    Press("PF_AirShip");
-    Arrive("The coast");
-    Seconds(1);
-    Press("Coast/Beach");
-    Arrive("Gull Beach");
+    GoBy("PF_AirShip", "The coast");
+    GoBy("Coast/Beach", "Gull Beach");
   }
   void FetchTheFish() {
     Reach("Events/Shell");
@@ -75,6 +82,7 @@ class Evening : public tests::PlayedClient {
   }
 
   void Play() {
+    frame_time = 0.05f;
     Arrive("The harbour");
     TalkToMira();
     Listen({"2", "1"});
@@ -88,6 +96,7 @@ class Evening : public tests::PlayedClient {
     TalkToMira();
     Listen();
     EXPECT_TRUE(Find("Lighthouse/Shine"));
+    frame_time = 1 / 60.0f;  // the login also goes by the servers' time
   }
 };
 

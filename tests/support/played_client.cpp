@@ -22,7 +22,7 @@ PlayedClient::PlayedClient() {
 void PlayedClient::Until(const std::function<bool()>& condition) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
   while (!condition()) {
-    Frames();
+    Frames(1, frame_time);
     if (std::chrono::steady_clock::now() > end) throw std::runtime_error("Waited in vain. " + refusal_ + "\nThere is\n" + Tell("tree"));
   }
 }

@@ -17,6 +17,7 @@ class PlayedClient : public Panels {
 
   /// Lets it run until that is so. Throws after 30 real seconds, and says what there is instead.
   void Until(const std::function<bool()>& condition);
+  float frame_time = 1 / 60.0f;  // of the frames that pass meanwhile
   void Expect(const std::string& object) {
     Until([&] { return Find(object) != nullptr; });
   }
