@@ -80,15 +80,22 @@ void LifeCycle::Doom(Object& object) { doomed_.push_back(object); }
 void LifeCycle::Bury(std::unique_ptr<Object> remains) { buried_.push_back(std::move(remains)); }
 
 void LifeCycle::DestroyDoomed() {
+  SceneObject* ended = nullptr;  // those with the same parent leave it together, for there may be thousands
+  auto bury_ended = [&] {
+    if (ended) std::exchange(ended, nullptr)->BuryEndedSiblings();
+  };
   for (size_t i = 0; i < doomed_.size(); ++i) {  // ending one may doom others
     Object* object = doomed_[i].Get();
     Guard("Destroying an object", [&] {
-      if (auto* scene_object = dynamic_cast<SceneObject*>(object))
-        scene_object->DestroyNow();
-      else if (auto* component = dynamic_cast<Component*>(object))
+      if (auto* scene_object = dynamic_cast<SceneObject*>(object)) {
+        if (ended && ended->Parent() != scene_object->Parent()) bury_ended();
+        if (scene_object->End()) ended = scene_object;
+      } else if (auto* component = dynamic_cast<Component*>(object)) {
         component->DestroyNow();
+      }
     });
   }
+  bury_ended();
   doomed_.clear();
   while (!buried_.empty()) {
     auto remains = std::move(buried_);

@@ -108,16 +108,29 @@ SceneObject& SceneObject::CopyTo(Vector3 position, Quaternion rotation, SceneObj
 void SceneObject::Destroy() { The<LifeCycle>().Doom(*this); }
 
 void SceneObject::DestroyNow() {
-  if (is_gone_) return;
+  if (!End()) return;
+  auto& siblings = Siblings();
+  auto place = std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get);
+  if (place == siblings.end()) return;  // somebody was faster
+  The<LifeCycle>().Bury(std::move(*place));
+  siblings.erase(place);
+}
+
+bool SceneObject::End() {
+  if (is_gone_) return false;
   Siblings();  // a template throws here, while it is whole
   is_gone_ = true;
   RefreshActivity();
   TellDestroyed();
   EndLives();
-  auto& siblings = Siblings();
-  auto place = std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get);
-  The<LifeCycle>().Bury(std::move(*place));
-  siblings.erase(place);
+  return true;
+}
+
+void SceneObject::BuryEndedSiblings() {
+  std::erase_if(Siblings(), [](std::unique_ptr<SceneObject>& object) {
+    if (object->HasEnded()) The<LifeCycle>().Bury(std::move(object));
+    return !object;
+  });
 }
 
 void SceneObject::TellDestroyed() {
@@ -149,7 +162,8 @@ static void SetLayer(SceneObject& object, int layer) {
 }
 
 void SceneObject::Describe(TypeOf<SceneObject>& type) {
-  type.ForScripts("Engine").Field<&SceneObject::name>()
+  type.ForScripts("Engine")
+      .Field<&SceneObject::name>()
       .Field<&SceneObject::tag>()
       .Computed("layer", [](const SceneObject& self) { return self.layer; }, &SetLayer)
       .Field("hideFlags", &SceneObject::hide_flags)

@@ -75,6 +75,7 @@ class SceneObject final : public Transform {
   friend class Scene;
   friend class Scenes;
   friend class Component;
+  friend class LifeCycle;
   friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
 
   Component& Attach(std::unique_ptr<Component> component);
@@ -83,6 +84,8 @@ class SceneObject final : public Transform {
   void RefreshActivity() { RefreshActivity({this}); }  // after its own flag, its parent or its scene changed
   static void RefreshActivity(const std::vector<SceneObject*>& objects);
   void RefreshFlag(std::vector<SceneObject*>& changed);
+  bool End();  // it does nothing any more, but still stands among its siblings; false if it had ended before
+  void BuryEndedSiblings();
   void TellDestroyed();  // its components, then those below
   void EndLives();
   template <class Visit>
