@@ -9,6 +9,7 @@
 
 namespace {
 
+using engine::SceneObject;
 using engine::The;
 
 struct Counter : engine::Behaviour {
@@ -69,6 +70,21 @@ void FollowingRefs(benchmark::State& state) {  // at most twice the pointers
 }
 BENCHMARK(FollowingRefs);
 
+/// An event handler of a panel empties its list.
+void ClearingAList(benchmark::State& state) {
+  SceneObject& list = The<engine::Scenes>().Active().Create("list");
+  for (auto _ : state) {
+    state.PauseTiming();
+    for (int i = 0; i < state.range(0); ++i) list.AddChild("row");
+    state.ResumeTiming();
+    for (SceneObject* row : list.Children()) row->Destroy();
+    The<engine::LifeCycle>().DestroyDoomed();
+  }
+  list.DestroyNow();
+}
+BENCHMARK(ClearingAList)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
+
+const bench::Bound kClearingAList10000("ClearingAList/10000", 20, "ClearingAList/1000");
 const bench::Bound kUpdatesOfActiveComponents("UpdatesOfActiveComponents", 3, "PlainVirtualCalls");
 const bench::Bound kFollowingRefs("FollowingRefs", 2, "FollowingPointers");
 

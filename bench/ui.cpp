@@ -11,6 +11,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layout.h"
 #include "engine/ui/layout/line_layout.h"
 
 namespace {
@@ -82,6 +83,30 @@ void PaintedFrameWithoutChange(benchmark::State& state) { PaintedFrame(state, fa
 BENCHMARK(PaintedFrameLaidOutAnew);
 BENCHMARK(PaintedFrameWithoutChange);
 
+/// A label in a line, which asks for its width and height and then shows it: three boxes, one shaping.
+void TextInALineChanges(benchmark::State& state) {
+  SceneObject& canvas = The<engine::Scenes>().Active().Create("canvas");
+  canvas.Add<engine::Canvas>();
+  SceneObject& line = AddLine<engine::VerticalLayout>(canvas);
+  auto& label = line.AddChild("label").Add<engine::Text>();
+  for (int i = 0; auto _ : state) {
+    label.SetText("There are " + std::to_string(++i % 100) + " ships in the harbour, and more are expected");
+    The<engine::Layout>().Run();
+    benchmark::DoNotOptimize(label.Shapes());
+  }
+  canvas.DestroyNow();
+}
+BENCHMARK(TextInALineChanges)->Unit(benchmark::kMicrosecond);
+
+void TextIsShapedOnce(benchmark::State& state) {
+  for (int i = 0; auto _ : state) {
+    std::string text = "There are " + std::to_string(++i % 100) + " ships in the harbour, and more are expected";
+    benchmark::DoNotOptimize(engine::ReadyText(text));
+  }
+}
+BENCHMARK(TextIsShapedOnce)->Unit(benchmark::kMicrosecond);
+
+const bench::Bound kTextInALineChanges("TextInALineChanges", 2, "TextIsShapedOnce");
 const bench::Bound kFrameWithoutChange("FrameWithoutChange", 0.1, "FrameLaidOutAnew");
 const bench::Bound kPaintedFrameWithoutChange("PaintedFrameWithoutChange", 0.1, "PaintedFrameLaidOutAnew");
 

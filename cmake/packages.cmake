@@ -9,6 +9,7 @@ find_package(glm REQUIRED)
 find_package(PNG REQUIRED)
 pkg_check_modules(TURBOJPEG REQUIRED IMPORTED_TARGET libturbojpeg)
 pkg_check_modules(SDL2 REQUIRED IMPORTED_TARGET sdl2 SDL2_mixer)
+pkg_check_modules(EPOXY REQUIRED IMPORTED_TARGET epoxy)
 pkg_check_modules(PANGO REQUIRED IMPORTED_TARGET pangocairo)
 pkg_check_modules(BULLET REQUIRED bullet)
 find_path(RECAST_INCLUDE_DIR DetourNavMesh.h PATH_SUFFIXES recastnavigation REQUIRED)
@@ -16,7 +17,7 @@ find_path(RECAST_INCLUDE_DIR DetourNavMesh.h PATH_SUFFIXES recastnavigation REQU
 add_library(engine_packages INTERFACE)
 target_link_libraries(engine_packages INTERFACE Threads::Threads CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB
                                                 nlohmann_json::nlohmann_json glm::glm PNG::PNG PkgConfig::TURBOJPEG
-                                                PkgConfig::SDL2 PkgConfig::PANGO)
+                                                PkgConfig::SDL2 PkgConfig::EPOXY PkgConfig::PANGO)
 # So that reading a JSON value as another type is visible, and can't hide a throw.
 target_compile_definitions(engine_packages INTERFACE JSON_USE_IMPLICIT_CONVERSIONS=0)
 # Collisions and paths.

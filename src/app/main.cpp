@@ -13,8 +13,10 @@
 #include "engine/draw/painter.h"
 #include "engine/draw/window.h"
 #include "engine/frame/frame_loop.h"
+#include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/canvases.h"
 #include "game/register.h"
 #include "sdk/local_account_service.h"
 
@@ -23,9 +25,9 @@ using engine::The;
 static volatile std::sig_atomic_t was_asked_to_end = 0;
 
 /// None where there is no display: everything else works without one too.
-static std::unique_ptr<engine::Window> OpenWindow() {
+static std::unique_ptr<engine::Window> OpenWindow(engine::Window::PaintedBy painter) {
   try {
-    return std::make_unique<engine::Window>("Client");
+    return std::make_unique<engine::Window>("Client", painter);
   } catch (const std::exception& error) {
     The<engine::Log>().Warning(std::string("Running without a window: ") + error.what());
     return nullptr;
@@ -41,13 +43,22 @@ static std::unique_ptr<engine::SoundCard> OpenSoundCard() {
   }
 }
 
+/// Until there is something to look at, frames follow each other without a pause. That ends soon, whatever happens.
+static bool IsBlack(std::chrono::steady_clock::duration passed) {
+  constexpr std::chrono::seconds kMost(5);
+  return passed < kMost && engine::Camera::AllActive().empty() && The<engine::Canvases>().BackToFront().empty();
+}
+
 static void RunFrames() {
   using Clock = std::chrono::steady_clock;
   auto& loop = The<engine::FrameLoop>();
-  Clock::time_point last = Clock::now();
+  const Clock::time_point start = Clock::now();
+  Clock::time_point last = start;
+  bool is_starting = true;
   while (!loop.HasQuit()) {
     auto length = std::chrono::duration<double>(1.0 / std::max(The<engine::Quality>().frame_rate, 1));
-    std::this_thread::sleep_until(last + std::chrono::duration_cast<Clock::duration>(length));
+    is_starting = is_starting && IsBlack(last - start);
+    if (!is_starting) std::this_thread::sleep_until(last + std::chrono::duration_cast<Clock::duration>(length));
     if (was_asked_to_end) loop.Quit();
     Clock::time_point now = Clock::now();
     loop.Step(std::chrono::duration<float>(now - last).count());
@@ -73,7 +84,7 @@ int main(int count, char** words) try {
   auto& control = The<engine::ControlChannel>();
   control.Listen();
   if (!options.script.empty()) control.Play(options.script);
-  std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow();
+  std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow(options.painter);
   std::unique_ptr<engine::SoundCard> sound_card = options.headless ? nullptr : OpenSoundCard();
   The<engine::Scenes>().Load("Scenes_Launcher");
   RunFrames();

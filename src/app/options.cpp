@@ -12,6 +12,7 @@ const char* const Options::kHelp = R"(Starts the client.
 
   --headless            without a window and without sound
   --size WIDTHxHEIGHT   of the screen in pixels; 1334x750 if nothing is said
+  --painter cpu|gpu     who paints the window; the graphics card does if there is a real one
   --package FOLDER      what the client brings along
   --data FOLDER         what it keeps from run to run
   --account NAME        signs in as this player where there is no account service
@@ -33,6 +34,12 @@ static void ReadSize(std::string_view text, Options& options) {
   if (!is_size) throw std::invalid_argument("--size wants something like 1334x750, not " + std::string(text));
 }
 
+static engine::Window::PaintedBy ReadPainter(std::string_view text) {
+  if (text == "cpu") return engine::Window::PaintedBy::Cpu;
+  if (text == "gpu") return engine::Window::PaintedBy::Gpu;
+  throw std::invalid_argument("--painter wants cpu or gpu, not " + std::string(text));
+}
+
 Options Options::Read(int count, const char* const* words) {
   Options options;
   for (int i = 1; i < count; ++i) {
@@ -47,6 +54,8 @@ Options Options::Read(int count, const char* const* words) {
       options.headless = true;
     else if (word == "--size")
       ReadSize(value(), options);
+    else if (word == "--painter")
+      options.painter = ReadPainter(value());
     else if (word == "--package")
       options.package = value();
     else if (word == "--data")

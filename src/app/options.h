@@ -3,6 +3,8 @@
 #include <optional>
 #include <string>
 
+#include "engine/draw/window.h"
+
 namespace pelm {
 
 /// What the program was told when it was started.
@@ -13,6 +15,7 @@ struct Options {
   std::optional<std::string> package, data;  // folders; else the usual ones
   std::string account = "player";            // that the local account service signs in
   std::string script;                        // of commands for the client
+  engine::Window::PaintedBy painter = engine::Window::PaintedBy::Any;
 
   /// Throws std::invalid_argument that says what is wrong.
   static Options Read(int count, const char* const* words);

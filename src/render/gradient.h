@@ -11,6 +11,7 @@ class Gradient : public engine::GraphicEffect {
 
   void SetColors(engine::Color top, engine::Color bottom);
   void Apply(std::vector<engine::Shape>& shapes) override;
+  float Reach() const override { return 0; }
 
   static void Describe(engine::TypeOf<Gradient>& type);
 };

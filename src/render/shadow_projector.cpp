@@ -32,14 +32,14 @@ bool ShadowProjector::AddShadowCasterList(SceneObject& model, bool hide_own_shad
     shadow->SetActive(false);
     OfVisit<HiddenShadows>().objects.emplace_back(shadow);
   }
-  known->casters_.emplace_back(model);
+  known->casters.Edit().emplace_back(model);
   return true;
 }
 
 void ShadowProjector::RemoveAllShadowCasterList() {
   if (!known) return;
   const int usual_layer = engine::The<engine::Layers>().Find("Character").value_or(0);
-  for (const auto& model : std::exchange(known->casters_, {})) {
+  for (const auto& model : std::exchange(known->casters.Edit(), {})) {
     if (model) SetLayer(*model, usual_layer);
   }
   for (const auto& shadow : std::exchange(OfVisit<HiddenShadows>().objects, {})) {
@@ -48,7 +48,7 @@ void ShadowProjector::RemoveAllShadowCasterList() {
 }
 
 void ShadowProjector::Describe(engine::TypeOf<ShadowProjector>& type) {
-  type.ForScripts().Field("casterLayer", &ShadowProjector::caster_layer)
+  type.ForScripts().Base<GroundShadows>().Field("casterLayer", &ShadowProjector::caster_layer)
       .Static<&ShadowProjector::AddShadowCasterList>()
       .Static<&ShadowProjector::RemoveAllShadowCasterList>();
 }

@@ -1,14 +1,12 @@
 #pragma once
 
-#include <vector>
-
-#include "engine/object/behaviour.h"
 #include "engine/object/scene_object.h"
+#include "engine/render/ground_shadows.h"
 
 namespace pelm {
 
-/// The light in a scene that lets models cast a shadow of their own shape. It keeps who does; the picture shows none.
-class ShadowProjector : public engine::Behaviour {
+/// The light in a scene that lets models cast a shadow of their own shape.
+class ShadowProjector : public engine::GroundShadows {
  public:
   int caster_layer = 0;  // that models are on while they cast
 
@@ -17,9 +15,6 @@ class ShadowProjector : public engine::Behaviour {
   static void RemoveAllShadowCasterList();
 
   static void Describe(engine::TypeOf<ShadowProjector>& type);
-
- private:
-  std::vector<engine::Ref<engine::SceneObject>> casters_;
 };
 
 }  // namespace pelm

@@ -76,13 +76,13 @@ TEST_F(SpecialTimers, MoveAnObjectToAnotherOne) {
 TEST_F(SpecialTimers, FadeAMaterial) {
   auto& renderer = thing.Add<engine::MeshRenderer>();
   renderer.SetSharedMaterial(std::make_shared<engine::Material>());
-  const auto number = [&] { return renderer.OwnMaterial()->values.floats["_Cut"]; };
+  const auto number = [&] { return renderer.OwnMaterial()->values->floats.at("_Cut"); };
   pelm::MaterialTimer fade(0, 1, 1, thing, "_Cut", 0, 1);
   EXPECT_THAT(Watch(fade, 0.25f, number), ElementsAre(0, 0.25f, 0.5f, 0.75f, 1));
   pelm::MaterialTimer at_once(0, 0, 0, thing, "_Cut", 0, 3);
   EXPECT_THAT(Watch(at_once, 0.25f, number), ElementsAre(3));
   pelm::MaterialTimer color(0, 1, 1, thing, "_Color", Vector4(1, 1, 1, 1), Vector4(1, 1, 1, 0));
-  EXPECT_THAT(Watch(color, 0.5f, [&] { return renderer.OwnMaterial()->values.colors["_Color"].a; }),
+  EXPECT_THAT(Watch(color, 0.5f, [&] { return renderer.OwnMaterial()->values->colors.at("_Color").a; }),
               ElementsAre(1, 0.5f, 0));
 }
 

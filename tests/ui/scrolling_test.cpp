@@ -176,7 +176,7 @@ class Ring : public tests::ListWorld {
       page.Add<engine::BoxCollider>();
       auto& renderer = page.Add<engine::MeshRenderer>();
       renderer.SetSharedMaterial(std::make_shared<engine::Material>());
-      renderer.SharedMaterial()->values.colors["_Color"].a = i == 0 ? 1 : 0.5f;
+      renderer.SharedMaterial()->values.Edit().colors["_Color"].a = i == 0 ? 1 : 0.5f;
     }
     view.object().SetActive(false);
   }
@@ -190,7 +190,7 @@ class Ring : public tests::ListWorld {
     return at;
   }
   float Alpha(int page) {
-    return ring.object().Child(page).Get<engine::Renderer>()->SharedMaterial()->values.colors["_Color"].a;
+    return ring.object().Child(page).Get<engine::Renderer>()->SharedMaterial()->values->colors.at("_Color").a;
   }
 
   const Vector3 places[3] = {{0, 0, -2}, {3, 0, 2}, {-3, 0, 2}};

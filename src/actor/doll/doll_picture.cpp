@@ -47,7 +47,7 @@ void DollPicture::Bind() const {
   image_->object().SetActive(true);
   image_->SetTexture(texture_);
   image_->material = FigureMaterial();
-  if (image_->material) image_->material->values.floats["_EnableMask"] = enable_mask_ ? 1 : 0;
+  if (image_->material) image_->material->values.Edit().floats["_EnableMask"] = enable_mask_ ? 1 : 0;
 }
 
 void DollPicture::See(int layer) {

@@ -12,8 +12,8 @@ void RoleExpressionCtrl::SetExpression(RoleExpressionType type) {
   auto* face = faceRoot ? faceRoot->Get<engine::Renderer>() : nullptr;
   const auto material = face ? face->OwnMaterial() : nullptr;
   if (expression == expressions.end() || !material) return;
-  material->values.textures["_MainTex"] = expression->mainTex;
-  material->values.textures["_BumpMap"] = expression->normalTex;
+  material->values.Edit().textures["_MainTex"] = expression->mainTex;
+  material->values.Edit().textures["_BumpMap"] = expression->normalTex;
 }
 
 void Describe(engine::TypeOf<RoleExpressionType>& type) {

@@ -1,11 +1,75 @@
 #pragma once
 
+#include <array>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/draw/picture.h"
+#include "engine/render/camera.h"
+#include "engine/render/light.h"
+#include "engine/render/renderer.h"
+#include "engine/render/sky.h"
+
 namespace engine {
 
-class Camera;
-class Picture;
+/// What one camera sees: the world, and the canvases before it. It is kept from look to look, and only what has changed
+/// is made anew.
+class CameraView {
+ public:
+  explicit CameraView(const Camera& camera) : camera_(&camera) {}
+  CameraView(const CameraView&) = delete;
+  const Camera* camera() const { return camera_; }
 
-/// Adds all that a camera sees: renderers, and the canvases that it shows.
-void AddView(Picture& picture, const Camera& camera);
+  /// Whether anything but the canvases may look different from the last time that it was added to a picture.
+  bool MayHaveChanged() const { return is_lively_ || !(Look() == seen_); }
+  void AddTo(Picture& picture);
+
+ private:
+  using Items = std::vector<std::shared_ptr<const Item>>;
+
+  /// All that decides over what the camera sees, besides the canvases.
+  struct Signs {
+    Matrix4 to_pixels{1};
+    Region clip;
+    uint32_t layers = 0;
+    Camera::Clear clear = Camera::Clear::Nothing;
+    Color background;
+    uint64_t renderers = 0, settings = 0, textures = 0;
+    Environment environment;
+    std::vector<std::pair<uint32_t, Lighting::Lamp>> lamps;  // each with the layers that it falls on
+    bool operator==(const Signs&) const = default;
+  };
+  Signs Look() const;
+
+  /// Something that is drawn as one: a renderer, or a layer of the canvases.
+  struct Thing {
+    const Items* items;              // which this view keeps, or the layer
+    std::string_view sorting_layer;  // the empty name comes first
+    int order, queue;
+    float distance;
+  };
+  struct Kept {
+    Items items;
+    bool is_there;
+  };
+
+  void RefreshBackground();
+  Item SkyItem(const Sky& sky) const;
+  void RefreshWorld();
+  void Refresh(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items);
+  std::shared_ptr<const Lighting> LightOn(int layer);
+  float DistanceOf(const SceneObject& object) const;
+
+  const Camera* camera_;
+  Signs seen_;
+  bool is_lively_ = true;  // something changes by itself
+  Items background_;
+  std::unordered_map<const Renderer*, Kept> renderers_;
+  std::vector<Thing> world_;
+  Items shadows_;
+  std::array<std::shared_ptr<const Lighting>, 32> light_;  // by layer
+  uint32_t lit_ = 0;                                       // the layers whose light is up to date
+};
 
 }  // namespace engine

@@ -1,14 +1,13 @@
 #include "engine/draw/canvas_view.h"
 
 #include <cmath>
+#include <glm/ext/matrix_transform.hpp>
 #include <map>
 
 #include "engine/material/material.h"
 #include "engine/object/scene_object.h"
-#include "engine/render/camera.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/graphics/graphic.h"
 #include "engine/ui/graphics/mask.h"
 
@@ -16,46 +15,53 @@ namespace engine {
 
 Look LookOf(const Material& material) {
   Look look;
-  look.gray = material.shader.find("Gray") != std::string::npos;
-  if (material.shader.find("Add") != std::string::npos) look.mix = Look::Mix::Add;
+  look.gray = material.shader->find("Gray") != std::string::npos;
+  if (material.shader->find("Add") != std::string::npos) look.mix = Look::Mix::Add;
   return look;
 }
 
 namespace {
 
+int Whole(float value) { return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f))); }
+
+Region Whole(const Rect& rect) { return {Whole(rect.x), Whole(rect.y), Whole(rect.Right()), Whole(rect.Top())}; }
+
 /// What masks leave of the target: a rectangle where that says it all, and a picture of the shape where it doesn't.
 struct Opening {
   Region clip;
-  std::shared_ptr<const Picture> shape;
+  Item::Mask shape;
 };
 
 class Masks {
  public:
-  Masks(const Region& all, const Matrix4& to_pixels) : all_{all, nullptr}, to_pixels_(to_pixels) {}
+  explicit Masks(const Canvas& canvas) : view_(canvas.GetView()), all_{Whole(view_.pixels), {}} {}
 
-  const Opening& Of(const Mask* mask, const Canvas& canvas) {
+  const Opening& Of(const Mask* mask) {
     if (!mask) return all_;
     auto [place, is_new] = known_.try_emplace(mask);
-    if (is_new) place->second = Make(*mask, canvas, Of(mask->Outer(), canvas));
+    if (is_new) place->second = Make(*mask, Of(mask->Outer()));
     return place->second;
   }
 
  private:
-  Opening Make(const Mask& mask, const Canvas& canvas, const Opening& outer) const {
-    auto picture = std::make_shared<Picture>();
-    picture->Clip(outer.clip);
-    picture->Mask(outer.shape);
+  Opening Make(const Mask& mask, const Opening& outer) const {
+    Item item{.to_target = view_.to_pixels * mask.object().WorldMatrix(), .clip = outer.clip, .mask = outer.shape};
     if (Graphic* graphic = mask.Shape()) {
-      for (const Shape& shape : graphic->Shapes(canvas.Scale())) {
-        picture->Add(shape, to_pixels_ * mask.object().WorldMatrix(), 1 / std::max(graphic->GetColor().a, 0.01f));
+      Picture picture;
+      item.color.a = 1 / std::max(graphic->GetColor().a, 0.01f);
+      auto shapes = graphic->SharedShapes(view_.scale);
+      for (const Shape& shape : *shapes) {
+        item.shape = {shapes, &shape};
+        item.SetTexture(shape.texture);
+        picture.Add(item);
       }
-      return {outer.clip, picture};
+      return {outer.clip, {std::make_shared<const Picture>(std::move(picture))}};
     }
+
     Vector2 corners[4];
     bool is_flat = true;
-    Shape shape;
     for (int i = 0; i < 4; ++i) {
-      Vector4 corner = to_pixels_ * Vector4(Area::Of(mask.object())->Corners()[i], 1);
+      Vector4 corner = view_.to_pixels * Vector4(Area::Of(mask.object())->Corners()[i], 1);
       corners[i] = Vector2(corner) / corner.w;
       is_flat = is_flat && corner.w > 0;
     }
@@ -64,62 +70,82 @@ class Masks {
                       std::abs(corners[0].y - corners[3].y) < kSlant &&
                       std::abs(corners[2].x - corners[3].x) < kSlant && std::abs(corners[2].y - corners[1].y) < kSlant;
     if (is_flat && is_upright) {
-      auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f))); };
       auto [left, right] = std::minmax(corners[0].x, corners[2].x);
       auto [bottom, top] = std::minmax(corners[0].y, corners[2].y);
-      return {outer.clip.And({whole(left), whole(bottom), whole(right), whole(top)}), outer.shape};
+      return {outer.clip.And({Whole(left), Whole(bottom), Whole(right), Whole(top)}), outer.shape};
     }
     Rect rect = Area::Of(mask.object())->GetRect();
-    shape.AddQuad({{rect.x, rect.y}, {}}, {{rect.x, rect.Top()}, {}}, {{rect.Right(), rect.Top()}, {}},
-                  {{rect.Right(), rect.y}, {}});
-    picture->Add(shape, to_pixels_ * mask.object().WorldMatrix());
-    return {outer.clip, picture};
+    item.mesh = Mesh::Quad();
+    item.to_target = glm::translate(item.to_target, Vector3(rect.Center(), 0));
+    item.to_target = glm::scale(item.to_target, Vector3(rect.width, rect.height, 1));
+    Picture picture;
+    picture.Add(item);
+    return {outer.clip, {std::make_shared<const Picture>(std::move(picture))}};
   }
 
+  const Canvas::View& view_;
   const Opening all_;
-  const Matrix4& to_pixels_;
   std::map<const Mask*, Opening> known_;
 };
 
+/// Says whether a graphic may be seen there, before anything is made of it.
+bool MayBeSeen(Graphic& graphic, const Matrix4& to_target, const Region& clip) {
+  std::optional<Rect> bounds = graphic.Bounds();
+  if (!bounds) return true;
+  auto [left, right] = std::minmax({bounds->x, bounds->Right()});
+  auto [bottom, top] = std::minmax({bounds->y, bounds->Top()});
+  return !BoundsOf({{left, bottom, 0}, {right, top, 0}}, to_target, clip).IsEmpty();
+}
+
+void Refresh(Shown& shown, Masks& masks) {
+  const Canvas::View& view = shown.canvas->GetView();
+  Graphic& graphic = *shown.graphic;
+  // Who reads a place is told when it changes, so it's read of those too that can't be seen now.
+  Item item{.to_target = view.to_pixels * graphic.object().WorldMatrix(), .color = {1, 1, 1, shown.alpha}};
+  size_t count = 0;
+  const Opening& opening = masks.Of(shown.mask);
+  if (shown.alpha > 0 && !opening.clip.IsEmpty() && MayBeSeen(graphic, item.to_target, opening.clip)) {
+    item.clip = opening.clip;
+    item.mask = opening.shape;
+    if (graphic.material) item.look = LookOf(**graphic.material);
+    if (shown.canvas->mode == Canvas::Mode::World) item.look.depth = Look::Depth::Test;
+    auto shapes = graphic.SharedShapes(view.scale);
+    for (const Shape& shape : *shapes) {
+      item.shape = {shapes, &shape};
+      item.SetTexture(shape.texture);
+      item.Measure();
+      if (item.bounds.IsEmpty()) continue;
+      if (count == shown.items.size()) shown.items.emplace_back();
+      Keep(shown.items[count++], item);
+    }
+  }
+  shown.items.resize(count);
+}
+
 }  // namespace
 
-void AddGraphics(Picture& picture, std::span<const Shown> graphics, const Matrix4& to_pixels) {
-  const Region all = picture.GetClip();
-  Masks masks(all, to_pixels);
-  for (const Shown& shown : graphics) {
-    float alpha = shown.group ? shown.group->TotalAlpha() : 1;
-    if (alpha <= 0) continue;
-    const Opening& opening = masks.Of(shown.mask, *shown.canvas);
-    if (opening.clip.IsEmpty()) continue;
-    picture.Clip(opening.clip);
-    picture.Mask(opening.shape);
-    Look look = shown.graphic->material ? LookOf(*shown.graphic->material) : Look();
-    if (shown.canvas->mode == Canvas::Mode::World) look.depth = Look::Depth::Test;
-    Matrix4 to_target = to_pixels * shown.graphic->object().WorldMatrix();
-    for (const Shape& shape : shown.graphic->Shapes(shown.canvas->Scale())) picture.Add(shape, to_target, alpha, look);
+void FindChangedTextures() {
+  auto is_old = [](const std::shared_ptr<const Item>& item) {
+    return item->texture && item->texture->Version() != item->texture_version;
+  };
+  Canvases& canvases = The<Canvases>();
+  for (CanvasLayer& layer : canvases.BackToFront()) {
+    if (std::ranges::none_of(layer.items, is_old)) continue;
+    for (Shown& shown : layer.shown) {
+      if (std::ranges::any_of(shown.items, is_old)) canvases.Change(shown);
+    }
   }
-  picture.Clip(all);
-  picture.Mask(nullptr);
 }
 
-void AddScreenCanvases(Picture& picture) {
-  std::vector<Shown> graphics;
-  for (const Shown& shown : The<Canvases>().BackToFront()) {
-    if (!shown.canvas->Eye()) graphics.push_back(shown);
+const std::vector<std::shared_ptr<const Item>>& ItemsOf(CanvasLayer& layer) {
+  if (!std::exchange(layer.is_changed, false)) return layer.items;
+  Masks masks(*layer.canvas);
+  layer.items.clear();
+  for (Shown& shown : layer.shown) {
+    if (std::exchange(shown.is_changed, false)) Refresh(shown, masks);
+    layer.items.insert(layer.items.end(), shown.items.begin(), shown.items.end());
   }
-  Matrix4 to_pixels(1);  // the world of these canvases is the screen, however far from it they lie
-  to_pixels[2][2] = 0;
-  AddGraphics(picture, graphics, to_pixels);
-}
-
-std::vector<std::vector<Shown>> CanvasesOf(const Camera& camera) {
-  std::vector<std::vector<Shown>> canvases;
-  for (const Shown& shown : The<Canvases>().BackToFront()) {
-    if (shown.canvas->Eye() != &camera || !(camera.culling_mask >> shown.graphic->object().layer & 1)) continue;
-    if (canvases.empty() || canvases.back()[0].canvas != shown.canvas) canvases.emplace_back();
-    canvases.back().push_back(shown);
-  }
-  return canvases;
+  return layer.items;
 }
 
 }  // namespace engine

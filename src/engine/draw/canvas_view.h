@@ -1,25 +1,18 @@
 #pragma once
 
-#include <span>
-#include <vector>
-
 #include "engine/draw/picture.h"
 #include "engine/ui/canvases.h"
 
 namespace engine {
 
-class Camera;
 class Material;
 
 Look LookOf(const Material& material);
 
-/// Adds graphics as they lie on their canvases, with their masks. `to_pixels` leads from the world to the target.
-void AddGraphics(Picture& picture, std::span<const Shown> graphics, const Matrix4& to_pixels);
+/// Finds what shows a texture that has changed.
+void FindChangedTextures();
 
-/// Adds the canvases that lie on the screen itself.
-void AddScreenCanvases(Picture& picture);
-
-/// What a camera shows of the canvases, one list for each that isn't empty.
-std::vector<std::vector<Shown>> CanvasesOf(const Camera& camera);
+/// What a layer of the canvases shows. Only what has changed since the last call is looked at anew.
+const std::vector<std::shared_ptr<const Item>>& ItemsOf(CanvasLayer& layer);
 
 }  // namespace engine

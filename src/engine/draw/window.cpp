@@ -6,57 +6,47 @@
 #include <cstdlib>
 #include <stdexcept>
 
-#include "engine/draw/painter.h"
+#include "engine/base/log.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/input/input.h"
 #include "engine/render/screen.h"
 
 namespace engine {
 
-Window::Window(const std::string& title) {
+Window::Window(const std::string& title, PaintedBy painter) : title_(title) {
   if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) throw std::runtime_error("there is no display");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
-  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-  const Screen& screen = The<Screen>();
-  bool is_open =
-      SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 &&
-      SDL_CreateWindowAndRenderer(screen.Width(), screen.Height(), SDL_WINDOW_RESIZABLE, &window_, &renderer_) == 0;
-  if (!is_open) throw std::runtime_error(SDL_GetError());
-  SDL_SetWindowTitle(window_, title.c_str());
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+  if (painter != PaintedBy::Cpu) {
+    try {
+      display_ = Display::OnGpu(title, painter == PaintedBy::Gpu);
+    } catch (const std::exception& error) {
+      The<Log>().Info(std::string("The CPU paints: ") + error.what());
+    }
+  }
+  if (!display_) display_ = Display::OnCpu(title);
   The<FrameLoop>().At(FrameLoop::Phase::Input, [this] { ReadEvents(); });
   The<FrameLoop>().At(FrameLoop::Phase::Draw, [this] { Show(); });
 }
 
 Window::~Window() {
-  SDL_DestroyRenderer(renderer_);
-  SDL_DestroyWindow(window_);
+  display_ = nullptr;
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::Show() {
-  const Texture& picture = The<Painter>().PaintScreen();
-  if (picture.Version() == shown_) return;
-  shown_ = picture.Version();
-
-  int width = 0, height = 0;
-  if (texture_) SDL_QueryTexture(texture_, nullptr, nullptr, &width, &height);
-  if (width != picture.Width() || height != picture.Height()) {
-    if (texture_) SDL_DestroyTexture(texture_);
-    texture_ = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STREAMING, picture.Width(),
-                                 picture.Height());
-  }
-  SDL_UpdateTexture(texture_, nullptr, picture.Pixels().data(), picture.Width() * 4);
-  SDL_RenderCopyEx(renderer_, texture_, nullptr, nullptr, 0, nullptr, SDL_FLIP_VERTICAL);  // row 0 is the lowest
-  SDL_RenderPresent(renderer_);
+  if (display_->Show(std::exchange(is_lost_, false))) return;
+  display_ = nullptr;  // first, for one window can't have both
+  display_ = Display::OnCpu(title_);
+  is_lost_ = true;
 }
 
 // ---- What the person does
 
-/// The client may choose a coarser screen than the window has pixels.
 Vector2 Window::ToScreen(int x, int y) const {
   int width = 1, height = 1;
-  SDL_GetWindowSize(window_, &width, &height);
+  SDL_GetWindowSize(display_->window(), &width, &height);
   Vector2 part((x + 0.5f) / width, 1 - (y + 0.5f) / height);
   return part * The<Screen>().Size();
 }
@@ -72,7 +62,7 @@ void Window::Read(const SDL_Event& event) {
     case SDL_QUIT:
       return loop.Quit();
     case SDL_WINDOWEVENT:
-      shown_ = 0;  // whatever happened to the window, it may have lost its picture
+      is_lost_ = true;  // whatever happened to the window
       if (event.window.event == SDL_WINDOWEVENT_RESIZED) The<Screen>().Resize(event.window.data1, event.window.data2);
       if (event.window.event == SDL_WINDOWEVENT_LEAVE && !SDL_GetMouseState(nullptr, nullptr))
         input.Move(Input::kMouse, {-1, -1});  // over nothing any more

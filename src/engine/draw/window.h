@@ -1,14 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/draw/display.h"
 #include "engine/math/math.h"
 
-struct SDL_Renderer;
-struct SDL_Texture;
-struct SDL_Window;
 union SDL_Event;
 
 namespace engine {
@@ -16,8 +15,10 @@ namespace engine {
 /// Shows the screen on a display, and passes on what the person does there. It takes part in the frames by itself.
 class Window {
  public:
+  /// Who paints what it shows. The graphics card does where there is a real one.
+  enum class PaintedBy { Any, Cpu, Gpu };
   /// As large as the screen. Throws std::runtime_error if there is no display.
-  explicit Window(const std::string& title);
+  explicit Window(const std::string& title, PaintedBy painter = PaintedBy::Any);
   ~Window();
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
@@ -30,10 +31,9 @@ class Window {
   Vector2 ToScreen(int x, int y) const;
   void Show();
 
-  SDL_Window* window_ = nullptr;
-  SDL_Renderer* renderer_ = nullptr;
-  SDL_Texture* texture_ = nullptr;
-  uint32_t shown_ = 0;            // the version of the screen's picture that is there
+  const std::string title_;
+  std::unique_ptr<Display> display_;
+  bool is_lost_ = true;           // what it showed
   std::vector<int64_t> fingers_;  // on a touch screen; one that was lifted leaves a gap
 };
 

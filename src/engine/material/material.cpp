@@ -24,24 +24,36 @@ std::shared_ptr<Material> Material::Copy() const {
 static std::vector<std::string> Keywords(const Material& self) { return {self.keywords.begin(), self.keywords.end()}; }
 static void SetKeywords(Material& self, std::vector<std::string> all) { self.keywords = {all.begin(), all.end()}; }
 
+template <auto map>
+using Item = typename std::remove_reference_t<decltype(ShaderValues().*map)>::mapped_type;
+
+template <auto map>
+static Item<map> Get(const Material& self, std::string name) {
+  return ValueOf((*self.values).*map, name);
+}
+
+template <auto map>
+static void Set(Material& self, std::string name, Item<map> value) {
+  (self.values.Edit().*map)[name] = std::move(value);
+}
+
 void Material::Describe(TypeOf<Material>& type) {
-  type.ForScripts("Engine").Field<&Material::name>()
+  type.ForScripts("Engine")
+      .Field<&Material::name>()
       .Field<&Material::shader>()
       .Field<&Material::queue>()
       .Property("keywords", Keywords, SetKeywords)
       .Field<&Material::values>()
       .Constructor<>()
       .Method<&Material::Copy>()
-      .Method("GetFloat", [](Material& self, std::string name) { return self.values.floats[name]; })
-      .Method("SetFloat", [](Material& self, std::string name, float value) { self.values.floats[name] = value; })
-      .Method("GetVector", [](Material& self, std::string name) { return self.values.vectors[name]; })
-      .Method("SetVector", [](Material& self, std::string name, Vector4 value) { self.values.vectors[name] = value; })
-      .Method("GetColor", [](Material& self, std::string name) { return self.values.colors[name]; })
-      .Method("SetColor", [](Material& self, std::string name, Color value) { self.values.colors[name] = value; })
-      .Method("GetTexture", [](Material& self, std::string name) { return self.values.textures[name]; })
-      .Method("SetTexture", [](Material& self, std::string name, std::shared_ptr<Texture> value) {
-        self.values.textures[name] = std::move(value);
-      });
+      .Method("GetFloat", Get<&ShaderValues::floats>)
+      .Method("SetFloat", Set<&ShaderValues::floats>)
+      .Method("GetVector", Get<&ShaderValues::vectors>)
+      .Method("SetVector", Set<&ShaderValues::vectors>)
+      .Method("GetColor", Get<&ShaderValues::colors>)
+      .Method("SetColor", Set<&ShaderValues::colors>)
+      .Method("GetTexture", Get<&ShaderValues::textures>)
+      .Method("SetTexture", Set<&ShaderValues::textures>);
 }
 
 }  // namespace engine

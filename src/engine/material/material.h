@@ -8,6 +8,7 @@
 
 #include "engine/math/math.h"
 #include "engine/object/object.h"
+#include "engine/object/seen.h"
 
 namespace engine {
 
@@ -22,8 +23,17 @@ struct ShaderValues {
   std::map<std::string, std::shared_ptr<Texture>> textures;
   std::map<std::string, std::vector<float>> lists;  // a matrix stands here column by column
 
+  bool operator==(const ShaderValues&) const = default;
+
   static void Describe(TypeOf<ShaderValues>& type);
 };
+
+/// What stands under a name, or what a new value is.
+template <class T>
+T ValueOf(const std::map<std::string, T>& values, const std::string& name) {
+  auto found = values.find(name);
+  return found != values.end() ? found->second : T{};
+}
 
 /// Values that hold for all materials: The<GlobalShaderValues>().floats["_Time"].
 class GlobalShaderValues : public ShaderValues {};
@@ -38,10 +48,10 @@ class Material : public SharedObject {
 
   std::string name;
   /// A name that contains "Gray" is drawn without colours, one with "Add" adds light to what is behind it.
-  std::string shader;
-  int queue = kOpaque;  // the drawing goes by it: what lies above 2500 is drawn later, and lets shine through
+  Seen<std::string> shader;
+  Seen<int> queue = kOpaque;  // the drawing goes by it: what lies above 2500 is drawn later, and lets shine through
   std::set<std::string> keywords;
-  ShaderValues values;
+  Seen<ShaderValues> values;
 
   std::shared_ptr<Material> Copy() const;
 

@@ -1,5 +1,6 @@
 #include "engine/material/mesh.h"
 
+#include "engine/object/seen.h"
 #include "engine/type/type_of.h"
 
 namespace engine {
@@ -83,22 +84,32 @@ void Mesh::BecomeShape(const std::string& shape) {
   throw BadValue("there is no shape \"" + shape + "\", only cube, quad, plane and sphere");
 }
 
-std::shared_ptr<Mesh> Mesh::Bent(std::span<const Matrix4> carried) const {
-  auto bent = std::make_shared<Mesh>();
-  bent->vertices = vertices;
-  bent->normals = normals;
-  bent->uvs = uvs;
-  bent->colors = colors;
-  bent->parts = parts;
-  for (size_t i = 0; i < std::min(vertices.size(), holds.size()); ++i) {
-    Matrix4 way(0);
-    for (size_t j = 0; j < holds[i].bones.size() && holds[i].parts[j] > 0; ++j) {
-      if (holds[i].bones[j] < carried.size()) way += carried[holds[i].bones[j]] * holds[i].parts[j];
+void Mesh::Changed() {
+  ++version_;
+  ++seen_changes;
+}
+
+const std::vector<Extent>& Mesh::Extents() const {
+  if (extents_version_ == version_) return extents_;
+  extents_version_ = version_;
+  const bool is_bent = IsBent();
+  extents_.assign(is_bent ? bones.size() : 1, {});
+  for (size_t i = 0; i < vertices.size(); ++i) {
+    if (!is_bent) extents_[0].Add(vertices[i]);
+    for (size_t j = 0; is_bent && j < holds[i].bones.size(); ++j) {
+      if (holds[i].parts[j] > 0 && holds[i].bones[j] < bones.size()) extents_[holds[i].bones[j]].Add(vertices[i]);
     }
-    bent->vertices[i] = Vector3(way * Vector4(vertices[i], 1));
-    if (i < normals.size()) bent->normals[i] = glm::mat3(way) * normals[i];
   }
-  return bent;
+  return extents_;
+}
+
+Matrix4 Mesh::WayOf(size_t vertex, std::span<const Matrix4> carried) const {
+  const Hold& hold = holds[vertex];
+  Matrix4 way(0);
+  for (size_t i = 0; i < hold.bones.size() && hold.parts[i] > 0; ++i) {
+    if (hold.bones[i] < carried.size()) way += carried[hold.bones[i]] * hold.parts[i];
+  }
+  return way;
 }
 
 void Mesh::Bone::Describe(TypeOf<Bone>& type) {
@@ -134,17 +145,29 @@ static void SetWeights(Mesh& self, const Numbers& all) {
     }
   }
   self.holds = std::move(holds);
+  self.Changed();
+}
+
+/// Scripts may change what is shown.
+template <auto part>
+static void AddPart(TypeOf<Mesh>& type) {
+  type.Property(
+      std::string(detail::MemberName<part>()), [](const Mesh& self) -> const auto& { return self.*part; },
+      [](Mesh& self, auto value) {
+        self.*part = std::move(value);
+        self.Changed();
+      });
 }
 
 void Mesh::Describe(TypeOf<Mesh>& type) {
-  type.ForScripts("Engine").Field<&Mesh::name>()
-      .Field<&Mesh::vertices>()
-      .Field<&Mesh::normals>()
-      .Field<&Mesh::uvs>()
-      .Field<&Mesh::colors>()
-      .Field<&Mesh::parts>()
-      .Field<&Mesh::bones>()
-      .Property("weights", Weights, SetWeights)
+  type.ForScripts("Engine").Field<&Mesh::name>();
+  AddPart<&Mesh::vertices>(type);
+  AddPart<&Mesh::normals>(type);
+  AddPart<&Mesh::uvs>(type);
+  AddPart<&Mesh::colors>(type);
+  AddPart<&Mesh::parts>(type);
+  AddPart<&Mesh::bones>(type);
+  type.Property("weights", Weights, SetWeights)
       .Computed(
           "shape", [](const Mesh&) { return std::string(); },
           [](Mesh& self, std::string shape) { self.BecomeShape(shape); })

@@ -12,6 +12,14 @@
 
 namespace engine {
 
+/// The upright box around some points. Around none it is empty.
+struct Extent {
+  Vector3 low{INFINITY}, high{-INFINITY};
+
+  void Add(Vector3 point) { low = glm::min(low, point), high = glm::max(high, point); }
+  bool IsEmpty() const { return !(low.x <= high.x); }
+};
+
 /// A surface of triangles in its object's own space.
 class Mesh : public SharedObject {
  public:
@@ -35,8 +43,15 @@ class Mesh : public SharedObject {
     std::array<uint16_t, 4> bones{};
     std::array<float, 4> parts{};
   };
+  static constexpr size_t kMostBones = 256;
   std::vector<Bone> bones;
   std::vector<Hold> holds;  // one for each vertex, or none at all
+
+  /// To be called after a change if it is shown already.
+  void Changed();
+  uint32_t Version() const { return version_; }  // rises with that
+  /// The room that it takes: for each bone that of what follows it, or one for all if there are no bones.
+  const std::vector<Extent>& Extents() const;
 
   /// Shapes of one unit across, ready to use.
   static std::shared_ptr<Mesh> Cube();
@@ -45,13 +60,19 @@ class Mesh : public SharedObject {
   static std::shared_ptr<Mesh> Sphere();
   void BecomeShape(const std::string& name);  // "cube", "quad", "plane" or "sphere"
 
-  /// This mesh with every vertex where its bones carry it. There is a matrix for each bone.
-  std::shared_ptr<Mesh> Bent(std::span<const Matrix4> bones) const;
+  /// Whether its vertices follow bones, and the way on which they carry one, if these are the ways of the bones.
+  bool IsBent() const { return !holds.empty() && holds.size() == vertices.size(); }
+  Matrix4 WayOf(size_t vertex, std::span<const Matrix4> bones) const;
 
   /// Four corners, from the lower left one on in the direction of the clock, with the whole texture.
   void AddQuad(const std::array<Vector3, 4>& corners, Vector3 normal);
 
   static void Describe(TypeOf<Mesh>& type);
+
+ private:
+  uint32_t version_ = 1;
+  mutable std::vector<Extent> extents_;
+  mutable uint32_t extents_version_ = 0;
 };
 
 }  // namespace engine

@@ -15,6 +15,7 @@ Mipmaps::Mipmaps(const Texture& texture)
   levels_.reserve(std::bit_width<unsigned>(Texture::kLongest));  // so that none ever moves
   Level& full = levels_.emplace_back(texture.Width(), texture.Height(), texture.Pixels());
   if (is_opaque_) return;
+  opacity_.emplace(full.pixels, full.width, full.height);
   full.own.resize(full.pixels.size());
   std::ranges::transform(full.pixels, full.own.begin(), Premultiplied);
   full.pixels = full.own;

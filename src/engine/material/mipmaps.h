@@ -1,9 +1,11 @@
 #pragma once
 
 #include <mutex>
+#include <optional>
 #include <span>
 #include <vector>
 
+#include "engine/material/opacity.h"
 #include "engine/material/texture.h"
 
 namespace engine {
@@ -23,11 +25,13 @@ class Mipmaps {
   const Level& At(int level) const;
 
   bool IsOpaque() const { return is_opaque_; }
+  bool IsOpaque(const Rect& part) const { return is_opaque_ || opacity_->IsOpaque(part); }  // in pixels
 
  private:
   void MakeSmaller() const;
 
   bool is_opaque_;
+  std::optional<Opacity> opacity_;  // where it isn't
   mutable std::vector<Level> levels_;
   mutable std::once_flag has_smaller_;
 };

@@ -44,6 +44,10 @@ static std::shared_ptr<Mesh> ReadMesh(const AssetFile& file) {
     throw std::runtime_error("it has " + std::to_string(mesh->vertices.size()) + " vertices, but weights for " +
                              std::to_string(mesh->holds.size()));
   }
+  if (mesh->bones.size() > Mesh::kMostBones) {
+    throw std::runtime_error("it has " + std::to_string(mesh->bones.size()) + " bones, but a figure has " +
+                             std::to_string(Mesh::kMostBones) + " at most");
+  }
   for (const Mesh::Hold& hold : mesh->holds) {
     for (size_t i = 0; i < hold.bones.size(); ++i) {
       if (hold.parts[i] > 0 && hold.bones[i] >= mesh->bones.size()) {

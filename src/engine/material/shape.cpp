@@ -15,4 +15,14 @@ void Shape::AddQuad(const Rect& place, Color color, const Rect& uv) {
           {{place.Right(), place.y}, color, {uv.Right(), uv.y}});
 }
 
+Rect Shape::Bounds() const {
+  if (vertices.empty()) return {};
+  Vector2 low = vertices[0].position, high = low;
+  for (const Vertex& vertex : vertices) {
+    low = glm::min(low, vertex.position);
+    high = glm::max(high, vertex.position);
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 }  // namespace engine

@@ -33,7 +33,7 @@ void Texture::Resize(int width, int height, Pixel fill) {
   pixels_.assign(PixelCount(width, height), fill);
   width_ = width;
   height_ = height;
-  ++version_;
+  Changed();
 }
 
 std::shared_ptr<Texture> Texture::Cut(const Rect& part) const {
@@ -56,7 +56,8 @@ const Mipmaps& Texture::Levels() const {
 }
 
 void Texture::Describe(TypeOf<Texture>& type) {
-  type.ForScripts("Engine").Field<&Texture::name>()
+  type.ForScripts("Engine")
+      .Field<&Texture::name>()
       .Field<&Texture::smooth>()
       .Computed("width", &Texture::Width)
       .Computed("height", &Texture::Height);
@@ -85,7 +86,8 @@ void RenderTexture::GiveBack(std::shared_ptr<RenderTexture> texture) {
 }
 
 void RenderTexture::Describe(TypeOf<RenderTexture>& type) {
-  type.ForScripts("Engine").Base<Texture>()
+  type.ForScripts("Engine")
+      .Base<Texture>()
       .Field("depthBits", &RenderTexture::depth_bits)
       .Field<&RenderTexture::samples>()
       .Field<&RenderTexture::format>()

@@ -7,6 +7,7 @@
 
 #include "engine/math/math.h"
 #include "engine/object/object.h"
+#include "engine/object/seen.h"
 
 namespace engine {
 
@@ -26,7 +27,7 @@ class Texture : public SharedObject {
   Texture(int width, int height, Pixel fill = {255, 255, 255, 255});
 
   std::string name;
-  bool smooth = true;  // blends neighbouring pixels where it is drawn larger than it is
+  Seen<bool> smooth = true;  // blends neighbouring pixels where it is drawn larger than it is
 
   int Width() const { return width_; }
   int Height() const { return height_; }
@@ -35,22 +36,32 @@ class Texture : public SharedObject {
   Pixel Get(int x, int y) const;        // outside: the nearest one
   void Set(int x, int y, Pixel pixel);  // outside: nothing happens
   std::span<const Pixel> Pixels() const { return pixels_; }
-  std::span<Pixel> Edit() { return ++version_, std::span(pixels_); }  // counts as a change
-  void Resize(int width, int height, Pixel fill = {0, 0, 0, 0});      // what it showed is lost
+  std::span<Pixel> Edit() { return Changed(), std::span(pixels_); }  // counts as a change
+  void Resize(int width, int height, Pixel fill = {0, 0, 0, 0});     // what it showed is lost
 
   /// A part of it as a picture of its own. What lies outside is transparent.
   std::shared_ptr<Texture> Cut(const Rect& part) const;
 
   uint32_t Version() const { return version_; }  // rises with every change
+  /// The same for a picture that shows it. From then on its changes count among those of all that are shown.
+  uint32_t ShownVersion() const { return is_shown_ = true, version_; }
+  static uint64_t Changes() { return changes_; }
   /// What is drawn of it, as it is now.
   const Mipmaps& Levels() const;
 
   static void Describe(TypeOf<Texture>& type);
 
  private:
+  void Changed() {
+    ++version_;
+    if (is_shown_) ++changes_;
+  }
+
+  static inline uint64_t changes_ = 0;
   int width_, height_;
   std::vector<Pixel> pixels_;
   uint32_t version_ = 1;
+  mutable bool is_shown_ = false;
   mutable std::shared_ptr<const Mipmaps> levels_;
   mutable uint32_t levels_version_ = 0;
 };

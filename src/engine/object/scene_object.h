@@ -5,6 +5,7 @@
 
 #include "engine/object/component.h"
 #include "engine/object/copy.h"
+#include "engine/object/seen.h"
 #include "engine/object/transform.h"
 #include "engine/type/type_of.h"
 
@@ -17,8 +18,8 @@ class SceneObject final : public Transform {
  public:
   std::string name;
   std::string tag;
-  int layer = 0;       // 0 to 31
-  int hide_flags = 0;  // kept for tools; 61 is for what nobody is to see or save
+  Seen<int> layer = 0;  // 0 to 31
+  int hide_flags = 0;   // kept for tools; 61 is for what nobody is to see or save
 
   explicit SceneObject(std::string name = {});
   ~SceneObject() override;

@@ -82,6 +82,15 @@ Matrix4 Camera::Projection() const {
   return glm::orthoLH_NO(-half.x, half.x, -half.y, half.y, near_plane, far_plane);
 }
 
+Matrix4 Camera::ToPixels() const {
+  Rect pixels = PixelRect();
+  Matrix4 from_unit(1);  // from -1..1
+  from_unit[0][0] = pixels.width / 2;
+  from_unit[1][1] = pixels.height / 2;
+  from_unit[3] = Vector4(pixels.Center(), 0, 1);
+  return from_unit * Projection() * View();
+}
+
 void Camera::CopyFrom(const Camera& other) {
   for (const Field& field : Type::Of<Camera>().Fields()) {
     if (field.copy) field.copy(static_cast<const Object*>(&other), static_cast<Object*>(this));
@@ -96,7 +105,8 @@ void Describe(TypeOf<Camera::Clear>& type) {
 }
 
 void Camera::Describe(TypeOf<Camera>& type) {
-  type.ForScripts("Engine").Field<&Camera::orthographic>()
+  type.ForScripts("Engine")
+      .Field<&Camera::orthographic>()
       .Field("halfHeight", &Camera::half_height)
       .Field("fieldOfView", &Camera::field_of_view)
       .Field("nearPlane", &Camera::near_plane)

@@ -55,6 +55,7 @@ class Camera : public Component {
   float Aspect() const;
   Matrix4 View() const;        // from the world to its own space: x right, y up, z forward
   Matrix4 Projection() const;  // from there to -1..1 on all axes
+  Matrix4 ToPixels() const;    // from the world to its target, with depth from -1 to 1
 
   /// Draws into its target now, besides what every frame brings. The work is done in "engine/draw".
   void Render();

@@ -32,6 +32,8 @@ struct Environment {
   bool has_fog = false;
   Color fog{0.5f, 0.5f, 0.5f, 1};
   float fog_start = 0, fog_end = 300;  // from clear to nothing else
+
+  bool operator==(const Environment&) const = default;
 };
 
 }  // namespace engine

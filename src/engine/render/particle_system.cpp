@@ -16,6 +16,7 @@ void ParticleSystem::SetClock(float time, bool runs) {
   time_ = time;
   set_at_ = The<Clock>().Time();
   runs_ = runs;
+  Changed();
 }
 
 void ParticleSystem::SetPlaybackSpeed(float speed) {
@@ -60,7 +61,8 @@ Renderer::Appearance ParticleSystem::SeenFrom(const Camera& camera) {
   constexpr int kMost = 2000;
   constexpr float kMostEver = 1e9f;
   float now = Time(), births = std::min(now, last_birth_) * rate, deaths = std::max((now - lifetime) * rate, 0.0f);
-  if (!IsAlive() || !(deaths <= births && births < kMostEver)) return {};  // also if something is no number
+  // Also if something is no number.
+  if (!IsAlive() || !(deaths <= births && births < kMostEver)) return {.lasts = !IsAlive()};
   int first = static_cast<int>(std::ceil(deaths)), last = static_cast<int>(births);
 
   auto mesh = std::make_shared<Mesh>();
@@ -78,7 +80,7 @@ Renderer::Appearance ParticleSystem::SeenFrom(const Camera& camera) {
     mesh->colors.insert(mesh->colors.end(), 4, faded);
   }
   mesh->normals.clear();  // the light has no say
-  return {std::move(mesh), Matrix4(1), nullptr};
+  return {.mesh = std::move(mesh)};
 }
 
 /// A soft dot.
@@ -94,14 +96,15 @@ const Material& ParticleSystem::DefaultMaterial() const {
       }
     }
     auto* made = new Material("Particles/Add", Material::kTransparent);
-    made->values.textures["_MainTex"] = dot;
+    made->values.Edit().textures["_MainTex"] = dot;
     return made;
   }();
   return material;
 }
 
 void ParticleSystem::Describe(TypeOf<ParticleSystem>& type) {
-  type.ForScripts("Engine").Base<Renderer>()
+  type.ForScripts("Engine")
+      .Base<Renderer>()
       .Field<&ParticleSystem::duration>()
       .Field<&ParticleSystem::loops>()
       .Field("playsAtOnce", &ParticleSystem::plays_at_once)

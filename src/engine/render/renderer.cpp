@@ -5,15 +5,40 @@
 
 namespace engine {
 
-static std::vector<Renderer*> active;
+static std::vector<Renderer*> active;  // with gaps where one left, until somebody looks
+static bool has_gaps = false;
+static uint64_t changes = 0;
 
-const std::vector<Renderer*>& Renderer::AllActive() { return active; }
-void Renderer::TurnedOn() { active.push_back(this); }
-void Renderer::TurnedOff() { std::erase(active, this); }
+const std::vector<Renderer*>& Renderer::AllActive() {
+  if (std::exchange(has_gaps, false)) {
+    std::erase(active, nullptr);
+    for (size_t i = 0; i < active.size(); ++i) active[i]->place_ = i;
+  }
+  return active;
+}
+
+uint64_t Renderer::Changes() { return changes; }
+void Renderer::Changed() { ++changes; }
+void Renderer::ObjectMoved() { Changed(); }
+
+void Renderer::TurnedOn() {
+  place_ = active.size();
+  active.push_back(this);
+  object().AddFollower(*this);
+  Changed();
+}
+
+void Renderer::TurnedOff() {
+  active[place_] = nullptr;
+  has_gaps = true;
+  object().RemoveFollower(*this);
+  Changed();
+}
 
 void Renderer::SetSharedMaterials(std::vector<std::shared_ptr<Material>> materials) {
   materials_ = std::move(materials);
   is_own_.assign(materials_.size(), false);
+  Changed();
 }
 
 std::shared_ptr<Material> Renderer::SharedMaterial() const { return materials_.empty() ? nullptr : materials_[0]; }
@@ -22,11 +47,12 @@ void Renderer::SetSharedMaterial(std::shared_ptr<Material> material) {
   if (materials_.empty()) return SetSharedMaterials({std::move(material)});
   materials_[0] = std::move(material);
   is_own_[0] = false;
+  Changed();
 }
 
 std::shared_ptr<Material> Renderer::OwnMaterial(size_t index) {
   if (index >= materials_.size() || !materials_[index]) return nullptr;
-  if (!is_own_[index]) materials_[index] = materials_[index]->Copy();
+  if (!is_own_[index]) materials_[index] = materials_[index]->Copy();  // looks the same
   is_own_[index] = true;
   return materials_[index];
 }
@@ -42,7 +68,8 @@ const Material& Renderer::DefaultMaterial() const {
 }
 
 void Renderer::Describe(TypeOf<Renderer>& type) {
-  type.ForScripts("Engine").Property("sharedMaterials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
+  type.ForScripts("Engine")
+      .Property("sharedMaterials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
       .Field<&Renderer::overrides>()
       .Field("sortingLayer", &Renderer::sorting_layer)
       .Field<&Renderer::order>()
@@ -52,8 +79,12 @@ void Renderer::Describe(TypeOf<Renderer>& type) {
       .Method<&Renderer::OwnMaterials>();
 }
 
-Renderer::Appearance MeshRenderer::SeenFrom(const Camera&) { return {mesh, object().WorldMatrix(), nullptr}; }
+Renderer::Appearance MeshRenderer::SeenFrom(const Camera&) {
+  return {.mesh = *mesh, .to_world = object().WorldMatrix(), .lasts = true};
+}
 
-void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) { type.ForScripts("Engine").Base<Renderer>().Field<&MeshRenderer::mesh>(); }
+void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) {
+  type.ForScripts("Engine").Base<Renderer>().Field<&MeshRenderer::mesh>();
+}
 
 }  // namespace engine

@@ -7,18 +7,22 @@
 #include "engine/material/material.h"
 #include "engine/material/mesh.h"
 #include "engine/object/component.h"
+#include "engine/object/follower.h"
+#include "engine/object/seen.h"
 
 namespace engine {
 
 class Camera;
 
-/// Something that cameras see.
+/// Something that cameras see. What they see of it are its Appearance, its place, its layer and what is Seen of it.
 ///
 /// Its materials are shared with all others that use them. Whoever wants to change only this one's look asks for its
 /// own material: that is a copy from the first time on.
-class Renderer : public Component {
+class Renderer : public Component, protected Follower {
  public:
   static const std::vector<Renderer*>& AllActive();
+  /// Rises when one moves, comes or goes.
+  static uint64_t Changes();
 
   const std::vector<std::shared_ptr<Material>>& SharedMaterials() const { return materials_; }
   void SetSharedMaterials(std::vector<std::shared_ptr<Material>> materials);
@@ -28,17 +32,20 @@ class Renderer : public Component {
   std::shared_ptr<Material> OwnMaterial(size_t index = 0);  // none if there is none
   std::vector<std::shared_ptr<Material>> OwnMaterials();
 
-  ShaderValues overrides;  // stand before the values of its materials, without changing them
+  Seen<ShaderValues> overrides;  // stand before the values of its materials, without changing them
 
   // Among what lets shine through, higher orders are in front. Layers other than "Default" are in front of it.
-  std::string sorting_layer = "Default";
-  int order = 0;
+  Seen<std::string> sorting_layer{"Default"};
+  Seen<int> order = 0;
 
   /// What this looks like from a camera.
   struct Appearance {
     std::shared_ptr<const Mesh> mesh;  // none: nothing
     Matrix4 to_world{1};
     std::shared_ptr<Texture> texture;  // stands before that of the material
+    std::vector<Matrix4> bones;        // for each of the mesh's, what leads from there into the world
+    /// It stays so until the object moves or something is set that is Seen. Else it's asked for in every frame.
+    bool lasts = false;
   };
   virtual Appearance SeenFrom(const Camera& camera) = 0;
   /// What is used where it has no material.
@@ -47,17 +54,21 @@ class Renderer : public Component {
   static void Describe(TypeOf<Renderer>& type);
 
  protected:
+  void Changed();  // what it looks like, and not only by what is Seen
   void TurnedOn() override;
   void TurnedOff() override;
 
  private:
+  void ObjectMoved() override;
+
   std::vector<std::shared_ptr<Material>> materials_;
   std::vector<bool> is_own_;
+  size_t place_ = 0;  // among the active ones
 };
 
 class MeshRenderer : public Renderer {
  public:
-  std::shared_ptr<Mesh> mesh;
+  Seen<std::shared_ptr<Mesh>> mesh;
 
   Appearance SeenFrom(const Camera& camera) override;
   static void Describe(TypeOf<MeshRenderer>& type);

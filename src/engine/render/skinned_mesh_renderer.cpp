@@ -20,13 +20,29 @@ static SceneObject* FindNamed(SceneObject& top, const std::string& name) {
   return nullptr;
 }
 
-void SkinnedMeshRenderer::FindBones() {
-  bones_of_ = mesh;
+void SkinnedMeshRenderer::ForgetBones() {
+  for (const Ref<SceneObject>& bone : bones_) {
+    if (bone && bone != &object()) bone->RemoveFollower(*this);
+  }
   bones_.clear();
+  bones_of_ = nullptr;
+}
+
+void SkinnedMeshRenderer::TurnedOff() {
+  ForgetBones();
+  MeshRenderer::TurnedOff();
+}
+
+void SkinnedMeshRenderer::FindBones() {
+  ForgetBones();
+  bones_of_ = mesh;
   std::string missing;
   SceneObject& top = object().Parent() ? *object().Parent() : object();
   for (const Mesh::Bone& bone : mesh->bones) {
-    if (!bones_.emplace_back(FindNamed(top, bone.name))) missing += " " + bone.name;
+    SceneObject* found = FindNamed(top, bone.name);
+    if (!found) missing += " " + bone.name;
+    if (found && found != &object()) found->AddFollower(*this);
+    bones_.emplace_back(found);
   }
   if (!missing.empty()) The<Log>().Warning(object().Path() + " has no bones with these names:" + missing);
 }
@@ -48,9 +64,9 @@ std::vector<Matrix4> SkinnedMeshRenderer::FromRest() const {
 }
 
 Renderer::Appearance SkinnedMeshRenderer::SeenFrom(const Camera& camera) {
-  if (!mesh || mesh->holds.size() != mesh->vertices.size()) return MeshRenderer::SeenFrom(camera);
-  if (bones_of_ != mesh || bones_.size() != mesh->bones.size()) FindBones();
-  return {mesh->Bent(FromRest()), Matrix4(1), nullptr};
+  if (!mesh || !mesh->IsBent()) return MeshRenderer::SeenFrom(camera);
+  if (bones_of_ != *mesh || bones_.size() != mesh->bones.size()) FindBones();
+  return {.mesh = *mesh, .bones = FromRest(), .lasts = true};
 }
 
 void SkinnedMeshRenderer::Describe(TypeOf<SkinnedMeshRenderer>& type) {

@@ -17,7 +17,9 @@ class SkinnedMeshRenderer : public MeshRenderer {
   static void Describe(TypeOf<SkinnedMeshRenderer>& type);
 
  private:
+  void TurnedOff() override;
   void FindBones();
+  void ForgetBones();
   std::vector<Matrix4> FromRest() const;
 
   std::shared_ptr<Mesh> bones_of_;  // the mesh that they were looked for

@@ -17,7 +17,9 @@ Renderer::Appearance SpriteRenderer::SeenFrom(const Camera&) {
   for (Vector2& uv : mesh->uvs) {
     uv = (Vector2(sprite->rect.x, sprite->rect.y) + uv * Vector2(sprite->rect.width, sprite->rect.height)) / whole;
   }
-  return {std::move(mesh), object().WorldMatrix(), sprite->texture};
+  bool is_same = mesh_ && mesh_->vertices == mesh->vertices && mesh_->uvs == mesh->uvs && mesh_->colors == mesh->colors;
+  if (!is_same) mesh_ = std::move(mesh);
+  return {.mesh = mesh_, .to_world = object().WorldMatrix(), .texture = sprite->texture, .lasts = true};
 }
 
 const Material& SpriteRenderer::DefaultMaterial() const {
@@ -26,7 +28,8 @@ const Material& SpriteRenderer::DefaultMaterial() const {
 }
 
 void SpriteRenderer::Describe(TypeOf<SpriteRenderer>& type) {
-  type.ForScripts("Engine").Base<Renderer>()
+  type.ForScripts("Engine")
+      .Base<Renderer>()
       .Field<&SpriteRenderer::sprite>()
       .Field<&SpriteRenderer::color>()
       .Field("flipX", &SpriteRenderer::flip_x)

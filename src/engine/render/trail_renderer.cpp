@@ -12,7 +12,7 @@ Renderer::Appearance TrailRenderer::SeenFrom(const Camera& camera) {
   Vector3 here = object().Position();
   if (places_.empty() || places_.back().position != here) places_.push_back({here, now});
   while (!places_.empty() && places_.front().time < now - time) places_.pop_front();
-  if (places_.size() < 2) return {};
+  if (places_.size() < 2) return {.lasts = true};  // until it moves
 
   auto mesh = std::make_shared<Mesh>();
   mesh->parts.emplace_back();
@@ -33,7 +33,7 @@ Renderer::Appearance TrailRenderer::SeenFrom(const Camera& camera) {
       for (int corner : {-2, -1, 1, -2, 1, 0}) mesh->parts[0].push_back(here_index + corner);
     }
   }
-  return {std::move(mesh), Matrix4(1), nullptr};
+  return {.mesh = std::move(mesh)};
 }
 
 const Material& TrailRenderer::DefaultMaterial() const {
@@ -42,7 +42,8 @@ const Material& TrailRenderer::DefaultMaterial() const {
 }
 
 void TrailRenderer::Describe(TypeOf<TrailRenderer>& type) {
-  type.ForScripts("Engine").Base<Renderer>()
+  type.ForScripts("Engine")
+      .Base<Renderer>()
       .Field<&TrailRenderer::time>()
       .Field<&TrailRenderer::width>()
       .Field<&TrailRenderer::color>()

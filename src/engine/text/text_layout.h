@@ -11,6 +11,15 @@ namespace engine {
 
 struct Shape;
 
+/// A text that was read and shaped, which is most of the work. It can be laid out in any number of boxes then.
+struct ReadyText {
+  explicit ReadyText(std::string_view text, const TextStyle& style = {}, std::span<const TextGap> gaps = {});
+
+  TextStyle style;  // in a size that can be drawn
+  RichText rich;
+  ShapedText shaped;
+};
+
 /// A text as it stands in a box: broken into lines, with a place for each character.
 ///
 /// Points count from the lower left corner of the box. Where it has no limit it is as large as the text. Indices are
@@ -20,8 +29,10 @@ class TextLayout {
   static constexpr float kNoLimit = INFINITY;
 
   TextLayout() = default;
+  explicit TextLayout(const ReadyText& text, Vector2 box = {kNoLimit, kNoLimit});
   explicit TextLayout(std::string_view text, const TextStyle& style = {}, Vector2 box = {kNoLimit, kNoLimit},
-                      std::span<const TextGap> gaps = {});
+                      std::span<const TextGap> gaps = {})
+      : TextLayout(ReadyText(text, style, gaps), box) {}
 
   struct Line {
     size_t begin, end;  // without the break

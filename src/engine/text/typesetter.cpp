@@ -12,13 +12,13 @@ constexpr float kSlack = 1 / 64.0f;  // a box that was made as large as its text
 /// depends on the style alone, and not on the language of what they say.
 class Typesetter {
  public:
-  Typesetter(TextLayout& layout, const RichText& text, const TextStyle& style, Vector2 box)
+  Typesetter(TextLayout& layout, const ReadyText& text, Vector2 box)
       : layout_(layout),
-        text_(text),
-        style_(style),
+        text_(text.rich),
+        shaped_(text.shaped),
+        style_(text.style),
         box_(box),
-        family_(The<Fonts>().Find(style.font)),
-        shaped_(text, style) {}
+        family_(The<Fonts>().Find(text.style.font)) {}
 
   void Set() {
     float zoom = style_.best_fit ? LargestFit() / style_.size : 1;
@@ -156,7 +156,7 @@ class Typesetter {
   }
 
   void PlaceGlyphs() {
-    layout_.runs_ = std::move(shaped_.runs);
+    layout_.runs_ = shaped_.runs;
     for (GlyphRun& run : layout_.runs_) {
       std::erase_if(run.glyphs, [&](const auto& glyph) { return glyph.character >= layout_.characters_.size(); });
       for (GlyphRun::Glyph& glyph : run.glyphs) {
@@ -169,17 +169,21 @@ class Typesetter {
 
   TextLayout& layout_;
   const RichText& text_;
+  const ShapedText& shaped_;
   const TextStyle& style_;
   const Vector2 box_;
   const Fonts::Family& family_;
-  ShapedText shaped_;
   std::vector<Row> rows_;
 };
 
-TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vector2 box, std::span<const TextGap> gaps) {
-  TextStyle drawable = style;
-  drawable.size = DrawableSize(style.size);
-  Typesetter(*this, ReadRichText(text, drawable, gaps), drawable, box).Set();
+static TextStyle Drawable(TextStyle style) {
+  style.size = DrawableSize(style.size);
+  return style;
 }
+
+ReadyText::ReadyText(std::string_view text, const TextStyle& wanted, std::span<const TextGap> gaps)
+    : style(Drawable(wanted)), rich(ReadRichText(text, style, gaps)), shaped(rich, style) {}
+
+TextLayout::TextLayout(const ReadyText& text, Vector2 box) { Typesetter(*this, text, box).Set(); }
 
 }  // namespace engine

@@ -116,8 +116,8 @@ SimpleTween ColorTo(Graphic& graphic, Color color, float seconds) {
 
 SimpleTween ColorTo(Material& material, const std::string& name, Color color, float seconds) {
   return The<Tweens>().Start(material, seconds,
-                             [&material, name, from = material.values.colors[name], color](float part) {
-                               material.values.colors[name] = Lerp(from, color, part);
+                             [&material, name, from = ValueOf(material.values->colors, name), color](float part) {
+                               material.values.Edit().colors[name] = Lerp(from, color, part);
                              });
 }
 
@@ -130,7 +130,7 @@ SimpleTween FadeTo(Graphic& graphic, float alpha, float seconds) {
 }
 
 SimpleTween FadeTo(CanvasGroup& group, float alpha, float seconds) {
-  return Change(group, group.alpha, alpha, seconds, [&group](float now) { group.alpha = now; });
+  return Change(group, *group.alpha, alpha, seconds, [&group](float now) { group.alpha = now; });
 }
 
 SimpleTween FadeTo(SoundSource& source, float volume, float seconds) {

@@ -5,6 +5,7 @@
 
 #include "engine/object/behaviour.h"
 #include "engine/object/copy.h"
+#include "engine/object/seen.h"
 #include "engine/type/convert.h"
 
 namespace engine {
@@ -76,6 +77,13 @@ class TypeOf {
     entry.copy = [field](const void* from, void* to) { Self(to).*field = Self(from).*field; };
     if constexpr (detail::MayRefer<F>) entry.repoint = [field](void* self) { detail::Repoint(Self(self).*field); };
     return *this;
+  }
+
+  template <class F, class C>
+  TypeOf& Field(std::string name, Seen<F> C::*field) {
+    return Property(
+        std::move(name), [field](const T& self) -> const F& { return self.*field; },
+        [field](T& self, F value) { self.*field = std::move(value); });
   }
 
   template <auto field>

@@ -4,6 +4,7 @@
 #include "engine/render/camera.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/canvases.h"
+#include "engine/ui/graphics/graphic.h"
 #include "engine/ui/layout/layout.h"
 
 namespace engine {
@@ -40,6 +41,8 @@ void Area::Arrange() {
   Rect rect{-pivot_.x * size.x, -pivot_.y * size.y, size.x, size.y};
   if (rect == rect_) return;
   rect_ = rect;
+  if (parts.graphic) parts.graphic->Redraw();
+  if (parts.mask) The<Canvases>().ChangeAll();
   ArrangeChildren();
   The<Layout>().Mark(*this);
 }
@@ -197,7 +200,8 @@ void Describe(TypeOf<Area::Edge>& type) {
 
 void Area::Describe(TypeOf<Area>& type) {
   // The pivot comes before the offsets, which depend on it.
-  type.ForScripts("Engine.UI").Property("anchorMin", &Area::AnchorMin, [](Area& self, Vector2 min) { self.SetAnchors(min, self.anchor_max_); })
+  type.ForScripts("Engine.UI")
+      .Property("anchorMin", &Area::AnchorMin, [](Area& self, Vector2 min) { self.SetAnchors(min, self.anchor_max_); })
       .Property("anchorMax", &Area::AnchorMax, [](Area& self, Vector2 max) { self.SetAnchors(self.anchor_min_, max); })
       .Property("pivot", &Area::Pivot, &Area::SetPivot)
       .Property("anchoredPosition", &Area::AnchoredPosition, &Area::SetAnchoredPosition)

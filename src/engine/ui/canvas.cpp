@@ -43,30 +43,44 @@ static void Pose(SceneObject& object, Vector3 position, Quaternion rotation, flo
 
 void Canvas::Fit() {
   if (&Outermost() != this) return;
-  Area& area = Area::On(object());
   const engine::Camera* eye = Eye();
-  Vector2 pixels = eye ? Vector2(eye->PixelRect().width, eye->PixelRect().height) : The<Screen>().Size();
+  View view{.scale = view_.scale};
+  view.pixels = eye ? eye->PixelRect() : Rect{0, 0, The<Screen>().Size().x, The<Screen>().Size().y};
+  FitTo(eye, view);
+  if (eye) {
+    view.to_pixels = eye->ToPixels();
+    view.layers = eye->culling_mask;
+  } else {
+    view.to_pixels[2][2] = 0;  // the world of these canvases is the screen, however far from it they lie
+  }
+  if (view == view_) return;
+  view_ = view;
+  The<Canvases>().ChangeAll(*this);
+}
 
+void Canvas::FitTo(const engine::Camera* eye, View& view) {
   if (mode == Mode::World) {
     if (!eye) return;
     // A power of two, so that a moving camera doesn't have all texts made anew in every frame.
     float height = eye->WorldToScreen(object().ToWorld(kUp)).y - eye->WorldToScreen(object().Position()).y;
-    scale_ = std::exp2(std::ceil(std::log2(std::clamp(std::abs(height), 0.25f, 8.0f))));
+    view.scale = std::exp2(std::ceil(std::log2(std::clamp(std::abs(height), 0.25f, 8.0f))));
     return;
   }
 
+  Area& area = Area::On(object());
+  Vector2 pixels(view.pixels.width, view.pixels.height);
   const CanvasScaler* scaler = object().Get<CanvasScaler>();
-  scale_ = scaler ? scaler->ScaleFor(pixels) : 1;
-  if (area.Size() != pixels / scale_) area.SetSize(pixels / scale_);
+  view.scale = scaler ? scaler->ScaleFor(pixels) : 1;
+  if (area.Size() != pixels / view.scale) area.SetSize(pixels / view.scale);
   if (!eye) {
-    Pose(object(), {pixels / 2.0f, 0}, kNoRotation, scale_);
+    Pose(object(), {pixels / 2.0f, 0}, kNoRotation, view.scale);
     return;
   }
   Vector3 center = eye->ViewportToWorld({0.5f, 0.5f, plane_distance});
   float height = glm::distance(eye->ViewportToWorld({0.5f, 1, plane_distance}), center) * 2;
   bool carries_its_camera = eye->object().IsBelow(object());  // which then can't lead it
   Pose(object(), carries_its_camera ? object().Position() : center,
-       carries_its_camera ? object().Rotation() : eye->object().Rotation(), height * scale_ / pixels.y);
+       carries_its_camera ? object().Rotation() : eye->object().Rotation(), height * view.scale / pixels.y);
 }
 
 float CanvasScaler::ScaleFor(Vector2 screen) const {
@@ -82,7 +96,8 @@ void Describe(TypeOf<Canvas::Mode>& type) {
 }
 
 void Canvas::Describe(TypeOf<Canvas>& type) {
-  type.ForScripts("Engine.UI").Field<&Canvas::mode>()
+  type.ForScripts("Engine.UI")
+      .Field<&Canvas::mode>()
       .Field<&Canvas::camera>()
       .Field("planeDistance", &Canvas::plane_distance)
       .Field<&Canvas::order>()
@@ -91,7 +106,8 @@ void Canvas::Describe(TypeOf<Canvas>& type) {
 }
 
 void CanvasScaler::Describe(TypeOf<CanvasScaler>& type) {
-  type.ForScripts("Engine.UI").Field<&CanvasScaler::reference>()
+  type.ForScripts("Engine.UI")
+      .Field<&CanvasScaler::reference>()
       .Field<&CanvasScaler::match>()
       .Field("pixelsPerUnit", &CanvasScaler::pixels_per_unit);
 }

@@ -23,7 +23,17 @@ class Canvas : public Component {
   /// The camera that shows it; none if the screen does.
   engine::Camera* Eye() const;
   /// The screen's pixels for one unit of the canvas; for one in the world the next power of two.
-  float Scale() const { return scale_; }
+  float Scale() const { return view_.scale; }
+
+  /// How what lies on it comes to the target, as it was when the canvas was fitted last. For an outermost one.
+  struct View {
+    Matrix4 to_pixels{1};  // from the world, with depth from -1 to 1
+    Rect pixels;           // the part of the target that it may cover
+    uint32_t layers = ~0u;
+    float scale = 1;
+    bool operator==(const View&) const = default;
+  };
+  const View& GetView() const { return view_; }
 
   /// Takes its size and place from the screen. Done when it is enabled and before every frame is drawn.
   void Fit();
@@ -35,7 +45,9 @@ class Canvas : public Component {
   void TurnedOff() override;
   void Detached() override;
 
-  float scale_ = 1;
+  void FitTo(const engine::Camera* eye, View& view);
+
+  View view_;
 };
 
 /// Lets the canvas of its object keep a reference size on every screen.

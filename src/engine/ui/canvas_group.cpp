@@ -16,14 +16,15 @@ void CanvasGroup::TurnedOff() {
   The<Canvases>().Change();
 }
 
-float CanvasGroup::TotalAlpha() const { return outer_ && !ignores_outer ? alpha * outer_->TotalAlpha() : alpha; }
+float CanvasGroup::TotalAlpha() const { return outer_ && !ignores_outer ? alpha * outer_->TotalAlpha() : *alpha; }
 
 bool CanvasGroup::TotallyBlocksPointer() const {
   return blocks_pointer && (!outer_ || ignores_outer || outer_->TotallyBlocksPointer());
 }
 
 void CanvasGroup::Describe(TypeOf<CanvasGroup>& type) {
-  type.ForScripts("Engine.UI").Field<&CanvasGroup::alpha>()
+  type.ForScripts("Engine.UI")
+      .Field<&CanvasGroup::alpha>()
       .Field("blocksPointer", &CanvasGroup::blocks_pointer)
       .Field("ignoresOuter", &CanvasGroup::ignores_outer);
 }

@@ -1,15 +1,16 @@
 #pragma once
 
 #include "engine/object/component.h"
+#include "engine/object/seen.h"
 
 namespace engine {
 
 /// Fades everything at and below its object, or lets pointers through it.
 class CanvasGroup : public Component {
  public:
-  float alpha = 1;
+  Seen<float> alpha = 1;
   bool blocks_pointer = true;
-  bool ignores_outer = false;  // groups further up have no say here
+  Seen<bool> ignores_outer = false;  // groups further up have no say here
 
   // Together with the groups further up.
   float TotalAlpha() const;

@@ -29,6 +29,39 @@ void Canvases::Fit() {
   for (Canvas* canvas : active_) canvas->Fit();
 }
 
+// ---- What changed
+
+void Canvases::Change(Shown& shown) {
+  shown.is_changed = shown.has_moved = true;
+  layers_[shown.layer].is_changed = true;
+  ++changes_;
+}
+
+void Canvases::ChangeAll(const Canvas& canvas) {
+  for (CanvasLayer& layer : layers_) {
+    if (layer.canvas != &canvas) continue;
+    for (Shown& shown : layer.shown) Change(shown);
+  }
+}
+
+/// What groups, layers and materials make of it. They don't say whom they concern.
+void Canvases::CompareLooks() {
+  for (CanvasLayer& layer : layers_) {
+    const uint32_t seen_layers = layer.canvas->GetView().layers;
+    for (Shown& shown : layer.shown) {
+      bool is_seen = seen_layers >> shown.graphic->object().layer & 1;
+      float alpha = !is_seen ? 0 : shown.group ? shown.group->TotalAlpha() : 1;
+      bool has_material{shown.graphic->material};
+      bool may_differ = are_all_changed_ || alpha != shown.alpha || has_material || shown.has_material;
+      if (may_differ) Change(shown);
+      shown.alpha = alpha;
+      shown.has_material = has_material;
+    }
+  }
+}
+
+// ---- What is shown
+
 std::vector<Canvases::Settings> Canvases::CurrentSettings() const {
   std::vector<Settings> all;
   all.reserve(active_.size());
@@ -39,28 +72,49 @@ std::vector<Canvases::Settings> Canvases::CurrentSettings() const {
   return all;
 }
 
-const std::vector<Shown>& Canvases::BackToFront() {
+std::vector<CanvasLayer>& Canvases::BackToFront() {
   std::vector<Settings> settings = CurrentSettings();
-  if (!is_stale_ && settings == gathered_with_) return shown_;
-  is_stale_ = false;
-  gathered_with_ = std::move(settings);
+  bool is_new = is_stale_ || settings != gathered_with_;
+  if (is_new) {
+    is_stale_ = false;
+    gathered_with_ = std::move(settings);
+    GatherAll();
+    ++changes_;
+  }
+  if (is_new || are_all_changed_ || seen_changes_ != seen_changes) {
+    CompareLooks();
+    seen_changes_ = seen_changes;
+    are_all_changed_ = false;
+  }
+  return layers_;
+}
 
-  layers_.clear();
+void Canvases::GatherAll() {
+  std::vector<CanvasLayer> former = std::exchange(layers_, {});
   for (Canvas* canvas : active_) {
     if (&canvas->Outermost() != canvas) continue;
     layers_.push_back({canvas, canvas->order});
     Gather(canvas->object(), layers_.size() - 1, {.canvas = canvas});
   }
   // What cameras show lies behind what the screen itself shows.
-  std::ranges::stable_sort(layers_, {}, [](const Layer& layer) {
-    const Camera* eye = layer.outermost->Eye();
+  std::ranges::stable_sort(layers_, {}, [](const CanvasLayer& layer) {
+    const Camera* eye = layer.canvas->Eye();
     return std::tuple(!eye, eye ? eye->depth : 0, layer.order);
   });
-  shown_.clear();
-  for (const Layer& layer : layers_) shown_.insert(shown_.end(), layer.shown.begin(), layer.shown.end());
-  return shown_;
+  for (CanvasLayer& layer : former) {
+    for (Shown& gone : layer.shown) {
+      if (gone.graphic) gone.graphic->shown_ = nullptr;
+    }
+  }
+  for (size_t i = 0; i < layers_.size(); ++i) {
+    for (Shown& shown : layers_[i].shown) {
+      shown.graphic->shown_ = &shown;
+      shown.layer = static_cast<int>(i);
+    }
+  }
 }
 
+/// `around` is changed where something above is another than before.
 void Canvases::Gather(SceneObject& object, size_t layer, Shown around) {
   if (!object.IsActive()) return;
   if (const Area* area = Area::Of(object)) {
@@ -72,20 +126,36 @@ void Canvases::Gather(SceneObject& object, size_t layer, Shown around) {
       layers_.push_back({around.canvas, canvas->order});
     }
     if (group) {
-      group->outer_ = around.group;
+      around.is_changed |= std::exchange(group->outer_, around.group) != around.group;
       around.group = group;
     }
-    if (graphic && (!mask || mask->ShowsGraphic())) {
-      around.graphic = graphic;
-      layers_[layer].shown.push_back(around);
-    }
+    if (graphic && (!mask || mask->ShowsGraphic())) Gather(*graphic, layers_[layer], around);
     if (mask) {
-      mask->outer_ = around.mask;
+      around.is_changed |= std::exchange(mask->outer_, around.mask) != around.mask;
       around.mask = mask;
     }
   }
   for (int i = 0; i < object.ChildCount(); ++i) Gather(object.Child(i), layer, around);
 }
+
+void Canvases::Gather(Graphic& graphic, CanvasLayer& layer, const Shown& around) {
+  Shown& shown = layer.shown.emplace_back(around);
+  shown.graphic = &graphic;
+  Shown* former = graphic.shown_;
+  if (!former) {
+    shown.is_changed = true;
+    return;
+  }
+  shown.is_changed |= former->is_changed || former->canvas != shown.canvas || former->mask != shown.mask;
+  shown.has_moved = former->has_moved || shown.is_changed;
+  shown.box = former->box;
+  shown.alpha = former->alpha;
+  shown.has_material = former->has_material;
+  shown.items = std::move(former->items);
+  former->graphic = nullptr;
+}
+
+// ---- What lies under a pointer
 
 static bool PassesFilters(const SceneObject* object, Vector2 pixel, const Camera* eye) {
   for (; object; object = object->Parent()) {
@@ -100,16 +170,45 @@ static bool PassesFilters(const SceneObject* object, Vector2 pixel, const Camera
   return true;
 }
 
-void Canvases::FindHits(Vector2 pixel, std::vector<PointerHit>& hits) {
-  const std::vector<Shown>& shown = BackToFront();
-  for (auto place = shown.rbegin(); place != shown.rend(); ++place) {
-    const Graphic& graphic = *place->graphic;
-    if (!graphic.catches_pointer || (place->group && !place->group->TotallyBlocksPointer())) continue;
-    Camera* eye = place->canvas->Eye();
-    if (eye && (!eye->IsActive() || eye->target || !(eye->culling_mask >> graphic.object().layer & 1))) continue;
-    if (graphic.area().Contains(pixel, eye) && PassesFilters(&graphic.object(), pixel, eye)) {
-      hits.push_back({graphic.object(), eye});
+/// A little more than what it covers, or everything where that can't be told.
+static Rect BoxOf(const Shown& shown) {
+  Vector2 low(INFINITY), high(-INFINITY);
+  for (Vector3 corner : shown.graphic->area().Corners()) {
+    Vector4 pixel = shown.canvas->GetView().to_pixels * Vector4(corner, 1);
+    if (!(pixel.w > 0)) return {-1e9f, -1e9f, 2e9f, 2e9f};
+    low = glm::min(low, Vector2(pixel) / pixel.w);
+    high = glm::max(high, Vector2(pixel) / pixel.w);
+  }
+  return {low.x - 1, low.y - 1, high.x - low.x + 2, high.y - low.y + 2};
+}
+
+std::vector<const Shown*> Canvases::Under(Vector2 pixel) {
+  std::vector<const Shown*> under;
+  for (auto layer = layers_.rbegin(); layer != layers_.rend(); ++layer) {
+    for (auto shown = layer->shown.rbegin(); shown != layer->shown.rend(); ++shown) {
+      if (std::exchange(shown->has_moved, false)) shown->box = BoxOf(*shown);
+      if (shown->box.Contains(pixel) && shown->graphic->area().Contains(pixel, shown->canvas->Eye())) {
+        under.push_back(&*shown);
+      }
     }
+  }
+  return under;
+}
+
+void Canvases::FindHits(Vector2 pixel, std::vector<PointerHit>& hits) {
+  Fit();
+  BackToFront();
+  if (under_changes_ != changes_ || under_pixel_ != pixel) {
+    under_ = Under(pixel);
+    under_pixel_ = pixel;
+    under_changes_ = changes_;
+  }
+  for (const Shown* shown : std::vector(under_)) {  // a filter may ask in turn
+    const Graphic& graphic = *shown->graphic;
+    if (!graphic.catches_pointer || (shown->group && !shown->group->TotallyBlocksPointer())) continue;
+    Camera* eye = shown->canvas->Eye();
+    if (eye && (!eye->IsActive() || eye->target || !(eye->culling_mask >> graphic.object().layer & 1))) continue;
+    if (PassesFilters(&graphic.object(), pixel, eye)) hits.push_back({graphic.object(), eye});
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/base/service.h"
@@ -11,15 +12,35 @@ class Camera;
 class Canvas;
 class CanvasGroup;
 class Graphic;
+struct Item;
 class Mask;
 class SceneObject;
 
 /// A graphic with what decides how it is seen.
 struct Shown {
-  Graphic* graphic = nullptr;
-  Canvas* canvas = nullptr;            // the outermost one above: its eye and scale apply
+  Graphic* graphic = nullptr;          // none once it has gone
+  Canvas* canvas = nullptr;            // the outermost one above: its view applies
   const CanvasGroup* group = nullptr;  // the nearest one at or above, if any: its total alpha applies
   const Mask* mask = nullptr;          // the nearest one above, if any
+  int layer = 0;                       // its place among the layers
+  float alpha = 1;                     // of the groups; 0 also where its camera doesn't see it
+
+  // What is kept of it from one look to the next.
+  bool is_changed = false;  // since its items were made
+  bool has_moved = true;    // since its box was measured
+  bool has_material = false;
+  Rect box;                                        // around its area, in pixels
+  std::vector<std::shared_ptr<const Item>> items;  // what it is in the picture
+};
+
+/// What is sorted as one: a canvas without the layers on it that have an order of their own.
+struct CanvasLayer {
+  Canvas* canvas = nullptr;  // the outermost one
+  int order = 0;
+  std::vector<Shown> shown;  // in the order of drawing
+
+  bool is_changed = true;                          // since its items were put together
+  std::vector<std::shared_ptr<const Item>> items;  // those of all that it shows
 };
 
 /// What all canvases show together. The pointers are for now: they end when an object does.
@@ -28,7 +49,9 @@ class Canvases : public Raycaster {
   Canvases();
 
   /// Everything that is shown, in the order of drawing. Gathered anew only after a change.
-  const std::vector<Shown>& BackToFront();
+  std::vector<CanvasLayer>& BackToFront();
+  /// Rises with every change of what is to be seen there.
+  uint64_t Changes() const { return changes_; }
   /// What catches pointers there. Masks, groups and hit filters have had their say.
   void FindHits(Vector2 pixel, std::vector<PointerHit>& hits) override;
 
@@ -38,7 +61,10 @@ class Canvases : public Raycaster {
   // Told by the components that are part of it.
   void Add(Canvas& canvas);
   void Remove(Canvas& canvas);
-  void Change() { is_stale_ = true; }
+  void Change() { is_stale_ = true, ++changes_; }            // what is shown, or in which order
+  void Change(Shown& shown);                                 // how one graphic looks, or where it stands
+  void ChangeAll() { are_all_changed_ = true, ++changes_; }  // how any may look
+  void ChangeAll(const Canvas& canvas);                      // the same for those of one canvas
 
  private:
   /// What the order depends on besides the tree.
@@ -49,21 +75,24 @@ class Canvases : public Raycaster {
     bool own_order;
     bool operator==(const Settings&) const = default;
   };
-  /// What is sorted as one: a canvas without the layers on it that have an order of their own.
-  struct Layer {
-    Canvas* outermost;
-    int order;
-    std::vector<Shown> shown;
-  };
 
   std::vector<Settings> CurrentSettings() const;
+  void GatherAll();
   void Gather(SceneObject& object, size_t layer, Shown around);
+  void Gather(Graphic& graphic, CanvasLayer& layer, const Shown& around);
+  void CompareLooks();
+  std::vector<const Shown*> Under(Vector2 pixel);
 
   std::vector<Canvas*> active_;  // in the order of switching on
   std::vector<Settings> gathered_with_;
-  std::vector<Layer> layers_;
-  std::vector<Shown> shown_;
-  bool is_stale_ = true;
+  std::vector<CanvasLayer> layers_;
+  bool is_stale_ = true, are_all_changed_ = false;
+  uint64_t changes_ = 0, seen_changes_ = 0;
+
+  // A pointer that rests asks for the same place again and again.
+  std::vector<const Shown*> under_;
+  Vector2 under_pixel_{0, 0};
+  uint64_t under_changes_ = ~0ull;
 };
 
 }  // namespace engine

@@ -31,10 +31,11 @@ void MaterialTimer::OnStep(float stepTime) {
   auto material = renderer ? renderer->OwnMaterial() : nullptr;
   if (!material) return;
   if (is_float_) {
-    material->values.floats[property_] = value.x;
+    material->values.Edit().floats[property_] = value.x;
   } else {
-    material->values.vectors[property_] = value;
-    material->values.colors[property_] = {value.x, value.y, value.z, value.w};  // if it is one, the drawing looks there
+    material->values.Edit().vectors[property_] = value;
+    material->values.Edit().colors[property_] = {value.x, value.y, value.z,
+                                                 value.w};  // if it is one, the drawing looks there
   }
 }
 

@@ -34,19 +34,22 @@ void UI_MaskScreenSwitch_Update::Show(std::shared_ptr<engine::Texture> picture) 
   if (!m_ImageMask) return;
   if (!m_ImageMask->material) m_ImageMask->material = std::make_shared<engine::Material>("UI/MaskScreenSwitch");
   m_Material = m_ImageMask->material;
-  m_Material->values.textures["_MainTex"] = m_tex;
+  m_Material->values.Edit().textures["_MainTex"] = m_tex;
   m_ImageMask->SetOverrideSprite(std::make_shared<engine::Sprite>(m_tex));  // what the interface's drawing goes by
 }
 
-float UI_MaskScreenSwitch_Update::Step() const { return m_Material ? m_Material->values.floats["_Progress"] : 0; }
+float UI_MaskScreenSwitch_Update::Step() const {
+  return m_Material ? engine::ValueOf(m_Material->values->floats, "_Progress") : 0;
+}
 
 void UI_MaskScreenSwitch_Update::SetStep(float step) {
-  if (m_Material) m_Material->values.floats["_Progress"] = step;
+  if (m_Material) m_Material->values.Edit().floats["_Progress"] = step;
   if (m_ImageMask) m_ImageMask->SetColor({1, 1, 1, 1 - step});
 }
 
 void UI_MaskScreenSwitch_Update::Describe(engine::TypeOf<UI_MaskScreenSwitch_Update>& type) {
-  type.ForScripts().Field<&UI_MaskScreenSwitch_Update::m_ImageMask>()
+  type.ForScripts()
+      .Field<&UI_MaskScreenSwitch_Update::m_ImageMask>()
       .Field<&UI_MaskScreenSwitch_Update::m_Material>()
       .Field<&UI_MaskScreenSwitch_Update::m_tex>()
       .Computed("Step", &UI_MaskScreenSwitch_Update::Step, &UI_MaskScreenSwitch_Update::SetStep)

@@ -8,8 +8,8 @@
 #include "engine/animation/clip_player.h"
 #include "engine/base/clock.h"
 #include "engine/render/camera.h"
-#include "engine/render/skinned_mesh_renderer.h"
 #include "engine/render/screen.h"
+#include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/area.h"
 #include "script/ui/layers.h"
@@ -85,7 +85,7 @@ void UI_SwitchScreen_Update::AddBlackBackground() {
   auto& renderer = background.Add<engine::MeshRenderer>();
   renderer.mesh = engine::Mesh::Quad();
   const auto black = std::make_shared<engine::Material>("UI/Color");
-  black->values.colors["_Color"] = {0, 0, 0, 1};
+  black->values.Edit().colors["_Color"] = {0, 0, 0, 1};
   renderer.SetSharedMaterial(black);
   background.SetActive(false);
   black_background_ = background;
@@ -170,7 +170,7 @@ void UI_SwitchScreen_Update::Capture() {
     camera.target = nullptr;
     watched->saved_mask = std::exchange(camera.culling_mask, 0);
   }
-  if (const auto material = surface->OwnMaterial()) material->values.textures["_MainTex"] = picture;
+  if (const auto material = surface->OwnMaterial()) material->values.Edit().textures["_MainTex"] = picture;
 }
 
 // ---- A switch.

@@ -128,7 +128,7 @@ void EnhancedScrollView::EnableColliders(bool enabled) {
 void EnhancedScrollView::SetPageGrayState(const std::string& name, bool gray) {
   const SceneObject* page = object().Find(name);
   const auto* renderer = page ? page->Get<engine::Renderer>() : nullptr;
-  if (const auto material = renderer ? renderer->SharedMaterial() : nullptr) material->values.floats["_Gray"] = gray;
+  if (const auto material = renderer ? renderer->SharedMaterial() : nullptr) material->values.Edit().floats["_Gray"] = gray;
 }
 
 void EnhancedScrollView::OnDestroy() {

@@ -19,13 +19,14 @@ static std::shared_ptr<engine::Material> MaterialOf(const SceneObject& page) {
 
 ScrollViewItem::Pose ScrollViewItem::PoseOf(const SceneObject& page) {
   const auto material = MaterialOf(page);
-  return {page.Position(), page.Rotation(), material ? material->values.colors[kColor] : engine::Color()};
+  return {page.Position(), page.Rotation(),
+          material ? engine::ValueOf(material->values->colors, kColor) : engine::Color()};
 }
 
 void ScrollViewItem::SetPose(const Pose& pose) {
   object().SetPosition(pose.position);
   object().SetRotation(pose.rotation);
-  if (const auto material = MaterialOf(object())) material->values.colors[kColor] = pose.color;
+  if (const auto material = MaterialOf(object())) material->values.Edit().colors[kColor] = pose.color;
 }
 
 void ScrollViewItem::StartMove(SlideType direction) {

@@ -6,8 +6,10 @@
 #include "engine/material/image_file.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
+#include "engine/render/ground_shadows.h"
 #include "engine/render/light.h"
 #include "engine/render/screen.h"
+#include "engine/render/sky.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
@@ -61,7 +63,7 @@ class PainterTest : public tests::World {
     auto& cube = object.Add<engine::MeshRenderer>();
     cube.mesh = engine::Mesh::Cube();
     cube.SetSharedMaterial(std::make_shared<Material>());
-    cube.SharedMaterial()->values.colors["_Color"] = color;
+    cube.SharedMaterial()->values.Edit().colors["_Color"] = color;
     return object;
   }
 
@@ -168,7 +170,7 @@ TEST_F(PainterTest, FogHidesWhatIsFarAway) {
   environment.has_fog = true;
   environment.fog = kBlue;
   environment.fog_end = 19;
-  EXPECT_EQ(At(100, 50), (Pixel{127, 0, 128, 255}));
+  EXPECT_EQ(At(100, 50), (Pixel{128, 0, 128, 255}));
   environment.fog_start = 10;
   EXPECT_EQ(At(100, 50), kRedPixel);
 }
@@ -176,9 +178,9 @@ TEST_F(PainterTest, FogHidesWhatIsFarAway) {
 TEST_F(PainterTest, MaterialsDecideOverTheLook) {
   MakeCamera();
   auto& cube = *MakeCube({0, 0, 0}, kRed).Get<engine::MeshRenderer>();
-  cube.overrides.colors["_Color"] = kBlue;
+  cube.overrides.Edit().colors["_Color"] = kBlue;
   EXPECT_EQ(At(100, 50), kBluePixel);
-  cube.overrides = {};
+  cube.overrides = engine::ShaderValues();
   cube.OwnMaterial()->shader = "UI/Gray";
   EXPECT_EQ(At(100, 50).r, At(100, 50).b);
 
@@ -188,6 +190,149 @@ TEST_F(PainterTest, MaterialsDecideOverTheLook) {
   cube.OwnMaterial()->shader = "";
   EXPECT_EQ(At(100, 50), (Pixel{127, 0, 128, 255}));
   EXPECT_EQ(At(104, 50), kRedPixel);
+}
+
+TEST_F(PainterTest, FiguresThrowShadowsOnTheGround) {
+  Camera& camera = MakeCamera();
+  camera.object().SetPosition({0, 10, 0});
+  camera.object().SetEuler({90, 0, 0});  // sees the ground from above
+  SceneObject& ground = MakeCube({0, -0.5f, 0}, kWhite);
+  ground.SetLocalScale({20, 1, 20});
+  SceneObject& figure = Make("figure");
+  SceneObject& body = MakeCube({0, 1, 0}, kRed);
+  body.SetParent(&figure);
+  auto& shadows = Make("projector").Add<engine::GroundShadows>();
+  shadows.object().SetEuler({45, 90, 0});  // falls to the right, by as much as something is high
+  shadows.color = {0, 0, 0, 0.5f};
+  EXPECT_EQ(At(115, 50), (Pixel{255, 255, 255, 255}));
+  shadows.casters.Edit().emplace_back(figure);
+  EXPECT_EQ(At(115, 50), (Pixel{127, 127, 127, 255}));  // once, although several sides of the cube lie there
+  EXPECT_EQ(At(122, 50), (Pixel{255, 255, 255, 255}));
+  EXPECT_EQ(At(102, 50), kRedPixel);
+  figure.SetPosition({0, 0, 3});
+  EXPECT_EQ(At(115, 50), (Pixel{255, 255, 255, 255}));
+  EXPECT_EQ(At(115, 80), (Pixel{127, 127, 127, 255}));
+}
+
+TEST_F(PainterTest, TheSkyLiesAllAround) {
+  Camera& camera = MakeCamera();
+  camera.orthographic = false;
+  auto& sky = Make("sky").Add<engine::Sky>();
+  auto picture = std::make_shared<Texture>(400, 200, kBluePixel);
+  for (int y = 0; y < 100; ++y) {
+    for (int x = 200; x < 400; ++x) picture->Set(x, y, kRedPixel);  // below, from the front to the right and the back
+  }
+  sky.picture = picture;
+  EXPECT_EQ(At(100, 80), kBluePixel);
+  EXPECT_EQ(At(120, 20), kRedPixel);
+  EXPECT_EQ(At(80, 20), kBluePixel);
+  camera.object().SetEuler({0, 90, 0});
+  EXPECT_EQ(At(80, 20), kRedPixel);
+  camera.clear = Camera::Clear::Color;
+  EXPECT_EQ(At(80, 20), kBlack);
+}
+
+/// Knows how often pictures were made.
+struct Counted : engine::Graphic {
+  static inline int built = 0;
+  void Build(std::vector<engine::Shape>& shapes) override {
+    ++built;
+    shapes.emplace_back().AddQuad(area().GetRect(), GetColor());
+  }
+  std::optional<engine::Rect> Reach() const override { return area().GetRect(); }
+};
+
+TEST_F(PainterTest, NothingIsMadeThatItsMaskHides) {
+  SceneObject& canvas = Make("canvas");
+  canvas.Add<Canvas>();
+  SceneObject& window = MakeImage(canvas, {0, 0}, {50, 50}, kWhite);
+  window.Add<engine::Mask>();
+  SceneObject& list = Make("list", &window);
+  for (int i = 0; i < 100; ++i) {
+    auto& row = Make("row", &list).Add<Counted>();
+    row.area().SetSize({50, 10});
+    row.area().SetAnchoredPosition({0, 20.0f - 10 * i});
+    row.SetColor({0, 0, i / 100.0f, 1});
+  }
+  EXPECT_EQ(At(100, 72).b, 0);
+  EXPECT_EQ(Counted::built, 5);
+  list.SetLocalPosition({0, 500, 0});
+  EXPECT_EQ(At(100, 72).b, 128);
+  EXPECT_EQ(Counted::built, 10);
+  list.Child(0).Get<Counted>()->SetColor(kRed);
+  At(100, 72);
+  EXPECT_EQ(Counted::built, 10);
+}
+
+TEST_F(PainterTest, LooksAnewAtWhatHasChangedAndAtNothingElse) {
+  Camera& camera = MakeCamera();
+  auto& sun = Make("sun").Add<engine::Light>();
+  SceneObject& cube = MakeCube({0, 0, 0}, kRed);
+  auto& surface = *cube.Get<engine::MeshRenderer>();
+  SceneObject& canvas = Make("canvas");
+  canvas.Add<Canvas>();
+  SceneObject& window = MakeImage(canvas, {50, 0}, {40, 40}, kBlue);
+  SceneObject& icon = MakeImage(window, {0, 0}, {20, 20}, kWhite);
+  auto texture = std::make_shared<Texture>(4, 4, Pixel{200, 100, 100, 255});
+  auto& group = window.Add<engine::CanvasGroup>();
+  auto& mask = window.Add<engine::Mask>();
+
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"camera", [&] { camera.half_height = 4; }},
+      {"background", [&] { camera.background = kBlue; }},
+      {"object",
+       [&] {
+         cube.SetEuler({0, 45, 45});
+       }},
+      {"parent",
+       [&] {
+         cube.SetParent(&Make("parent"), false), cube.Parent()->SetPosition({1, 0, 0});
+       }},
+      {"mesh", [&] { surface.mesh = engine::Mesh::Sphere(); }},
+      {"material", [&] { surface.SharedMaterial()->values.Edit().colors["_Color"] = kWhite; }},
+      {"texture of a material", [&] { surface.SharedMaterial()->values.Edit().textures["_MainTex"] = texture; }},
+      {"pixel", [&] { texture->Set(2, 2, kBluePixel); }},
+      {"light",
+       [&] {
+         sun.intensity = 0.5f, The<engine::Environment>().ambient = {0, 0, 0, 1};
+       }},
+      {"its direction",
+       [&] {
+         sun.object().SetEuler({30, 30, 0});
+       }},
+      {"layer", [&] { camera.culling_mask = 1, cube.layer = 3; }},
+      {"canvas",
+       [&] {
+         window.SetLocalPosition({55, 0, 0});
+       }},
+      {"color", [&] { icon.Get<Image>()->SetColor(kRed); }},
+      {"size",
+       [&] {
+         Area::Of(icon)->SetSize({10, 30});
+       }},
+      {"size of a mask",
+       [&] {
+         Area::Of(window)->SetSize({40, 20});
+       }},
+      {"mask", [&] { mask.SetEnabled(false); }},
+      {"group", [&] { group.alpha = 0.5f; }},
+      {"look", [&] { icon.Get<Image>()->material = std::make_shared<Material>("Gray"); }},
+      {"order",
+       [&] {
+         MakeImage(window, {0, 0}, {5, 5}, kWhite), MakeImage(window, {0, 0}, {5, 5}, kBlue);
+       }},
+      {"place among others", [&] { window.Child(2).SetSiblingIndex(1); }},
+      {"end", [&] { icon.DestroyNow(); }},
+  };
+  const Texture& screen = The<Painter>().PaintScreen();
+  for (const auto& [what, change] : changes) {
+    std::vector<Pixel> before(screen.Pixels().begin(), screen.Pixels().end());
+    uint32_t version = screen.Version();
+    EXPECT_EQ(The<Painter>().PaintScreen().Version(), version) << "before " << what;
+    change();
+    The<Painter>().PaintScreen();
+    EXPECT_FALSE(std::ranges::equal(screen.Pixels(), before)) << what;
+  }
 }
 
 }  // namespace

@@ -44,8 +44,8 @@ TEST_F(MaterialAssets, MaterialsAndMeshesStandInFiles) {
   auto stone = Read<engine::Material>("stone.material.json");
   EXPECT_EQ(stone->name, "stone");
   EXPECT_EQ(stone->queue, 2500);
-  EXPECT_EQ(stone->values.floats["_Wet"], 0.5f);
-  EXPECT_EQ(stone->values.textures["_MainTex"]->Width(), 8);
+  EXPECT_EQ(stone->values->floats.at("_Wet"), 0.5f);
+  EXPECT_EQ(stone->values->textures.at("_MainTex")->Width(), 8);
 
   files["crate.mesh.json"] = R"({"shape": "cube"})";
   EXPECT_EQ(Read<engine::Mesh>("crate.mesh.json")->vertices.size(), 24);

@@ -19,7 +19,7 @@ class RendererTest : public tests::World {};
 
 TEST_F(RendererTest, SharesMaterialsUntilItWantsItsOwn) {
   auto skin = std::make_shared<Material>("Toon");
-  skin->values.floats["_Progress"] = 0.25f;
+  skin->values.Edit().floats["_Progress"] = 0.25f;
   auto& a = Make("a").Add<MeshRenderer>();
   auto& b = Make("b").Add<MeshRenderer>();
   a.SetSharedMaterials({skin, skin});
@@ -27,12 +27,12 @@ TEST_F(RendererTest, SharesMaterialsUntilItWantsItsOwn) {
 
   auto own = a.OwnMaterial();
   EXPECT_NE(own, skin);
-  EXPECT_EQ(own->values.floats["_Progress"], 0.25f);
-  own->values.floats["_Progress"] = 1;
+  EXPECT_EQ(own->values->floats.at("_Progress"), 0.25f);
+  own->values.Edit().floats["_Progress"] = 1;
   EXPECT_EQ(a.OwnMaterial(), own);
   EXPECT_EQ(a.SharedMaterial(), own);  // what is shown
   EXPECT_EQ(a.SharedMaterials()[1], skin);
-  EXPECT_EQ(b.SharedMaterial()->values.floats["_Progress"], 0.25f);
+  EXPECT_EQ(b.SharedMaterial()->values->floats.at("_Progress"), 0.25f);
 
   auto& copy = *a.object().Copy().Get<MeshRenderer>();
   EXPECT_EQ(copy.SharedMaterial(), own);
@@ -60,7 +60,7 @@ TEST_F(RendererTest, AFigureFollowsItsBones) {
   auto& camera = Make("camera").Add<engine::Camera>();
   auto corner = [&](engine::Renderer& renderer, int i) {
     auto seen = renderer.SeenFrom(camera);
-    return Vector3(seen.to_world * engine::Vector4(seen.mesh->vertices[i], 1));
+    return Vector3(mesh->WayOf(i, seen.bones) * engine::Vector4(mesh->vertices[i], 1));
   };
   for (int i : {0, 1, 2}) EXPECT_TRUE(Near(corner(body, i), mesh->vertices[i] + Vector3(10, 0, 0))) << i;
   ExpectLogged("no bones with these names: Tail");

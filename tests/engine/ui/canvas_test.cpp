@@ -42,7 +42,9 @@ class CanvasTest : public tests::World {
   }
   static std::string Order() {
     std::string names;
-    for (const auto& shown : The<engine::Canvases>().BackToFront()) names += shown.graphic->object().name + " ";
+    for (const auto& layer : The<engine::Canvases>().BackToFront()) {
+      for (const auto& shown : layer.shown) names += shown.graphic->object().name + " ";
+    }
     return names;
   }
   static std::string Under(Vector2 pixel) {
@@ -201,9 +203,9 @@ TEST_F(CanvasTest, GroupsFadeWhatIsBelowThem) {
   Plain& graphic = Show("graphic", canvas.object());
   auto& group = graphic.object().Add<CanvasGroup>();
   group.alpha = 0.5f;
-  EXPECT_EQ(The<engine::Canvases>().BackToFront()[0].group->TotalAlpha(), 0.25f);
+  EXPECT_EQ(The<engine::Canvases>().BackToFront()[0].shown[0].group->TotalAlpha(), 0.25f);
   group.ignores_outer = true;
-  EXPECT_EQ(The<engine::Canvases>().BackToFront()[0].group->TotalAlpha(), 0.5f);
+  EXPECT_EQ(The<engine::Canvases>().BackToFront()[0].shown[0].group->TotalAlpha(), 0.5f);
 }
 
 TEST_F(CanvasTest, AComponentCanReplaceAnotherWithinAFrame) {

@@ -138,12 +138,11 @@ void DropDown::FitList() {
   area.SetAnchoredPosition({position.x, -position.y});
 }
 
-void DropDown::Option::Describe(TypeOf<Option>& type) {
-  type.Field<&Option::text>().Field<&Option::image>();
-}
+void DropDown::Option::Describe(TypeOf<Option>& type) { type.Field<&Option::text>().Field<&Option::image>(); }
 
 void DropDown::Describe(TypeOf<DropDown>& type) {
-  type.ForScripts("Engine.UI").Base<Control>()
+  type.ForScripts("Engine.UI")
+      .Base<Control>()
       .Property("options", &DropDown::Options, &DropDown::SetOptions)
       .Property("value", &DropDown::Value, &DropDown::SetValue)
       .Field<&DropDown::caption>()

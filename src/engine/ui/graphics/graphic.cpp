@@ -6,6 +6,7 @@
 #include "engine/ui/area.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/graphics/graphic_effect.h"
+#include "engine/ui/graphics/mask.h"
 #include "engine/ui/layout/layout.h"
 
 namespace engine {
@@ -14,38 +15,67 @@ Area& Graphic::area() const { return Area::On(object()); }
 
 void Graphic::TurnedOn() {
   Area::Enter(*this, &Area::Parts::graphic);
+  object().AddFollower(*this);
   The<Canvases>().Change();
   Behaviour::TurnedOn();
 }
 
 void Graphic::TurnedOff() {
   Area::Leave(*this, &Area::Parts::graphic);
+  object().RemoveFollower(*this);
+  if (shown_) std::exchange(shown_, nullptr)->graphic = nullptr;
   The<Canvases>().Change();
   Behaviour::TurnedOff();
+}
+
+void Graphic::ObjectMoved() {
+  if (shown_) The<Canvases>().Change(*shown_);
+}
+
+void Graphic::Redraw() {
+  is_stale_ = are_bounds_stale_ = true;
+  if (!IsActive()) return;
+  if (shown_) The<Canvases>().Change(*shown_);
+  const Mask* mask = area().parts.mask;
+  if (mask && mask->ByGraphic()) The<Canvases>().ChangeAll();  // it cuts others
 }
 
 void Graphic::Relayout() {
   if (Area* area = Area::Of(object())) The<Layout>().Mark(*area);
 }
 
-const std::vector<Shape>& Graphic::Shapes(float pixels_per_unit) {
+std::shared_ptr<const std::vector<Shape>> Graphic::SharedShapes(float pixels_per_unit) {
   Rect rect = area().GetRect();
-  if (is_stale_ || rect != built_for_ || pixels_per_unit != pixels_per_unit_) {
-    is_stale_ = false;
-    built_for_ = rect;
-    pixels_per_unit_ = pixels_per_unit;
-    shapes_.clear();
-    Build(shapes_);
-    for (GraphicEffect* effect : object().All<GraphicEffect>()) {
-      if (effect->IsActive()) effect->Apply(shapes_);
-    }
-    if (tint_ != Color()) ApplyTint();
+  if (!is_stale_ && rect == built_for_ && pixels_per_unit == pixels_per_unit_) return shapes_;
+  is_stale_ = false;
+  built_for_ = rect;
+  pixels_per_unit_ = pixels_per_unit;
+  std::vector<Shape> shapes;
+  Build(shapes);
+  for (GraphicEffect* effect : object().All<GraphicEffect>()) {
+    if (effect->IsActive()) effect->Apply(shapes);
   }
+  if (tint_ != Color()) ApplyTint(shapes);
+  if (shapes_ && *shapes_ == shapes) return shapes_;  // so that the picture can stay as it is
+  shapes_ = std::make_shared<const std::vector<Shape>>(std::move(shapes));
   return shapes_;
 }
 
-void Graphic::ApplyTint() {
-  for (Shape& shape : shapes_) {
+std::optional<Rect> Graphic::Bounds() {
+  if (!std::exchange(are_bounds_stale_, false)) return bounds_;
+  bounds_ = Reach();
+  if (!bounds_) return {};
+  float beyond = 0;
+  for (const GraphicEffect* effect : object().All<GraphicEffect>()) beyond += effect->Reach();
+  if (std::isfinite(beyond))
+    bounds_ = {bounds_->x - beyond, bounds_->y - beyond, bounds_->width + 2 * beyond, bounds_->height + 2 * beyond};
+  else
+    bounds_.reset();
+  return bounds_;
+}
+
+void Graphic::ApplyTint(std::vector<Shape>& shapes) const {
+  for (Shape& shape : shapes) {
     for (Vertex& vertex : shape.vertices) {
       Color& color = vertex.color;
       color = {color.r * tint_.r, color.g * tint_.g, color.b * tint_.b, color.a * tint_.a};
@@ -54,7 +84,8 @@ void Graphic::ApplyTint() {
 }
 
 void Graphic::Describe(TypeOf<Graphic>& type) {
-  type.ForScripts("Engine.UI").Property("color", &Graphic::GetColor, &Graphic::SetColor)
+  type.ForScripts("Engine.UI")
+      .Property("color", &Graphic::GetColor, &Graphic::SetColor)
       .Field<&Graphic::material>()
       .Field("catchesPointer", &Graphic::catches_pointer);
 }

@@ -11,6 +11,8 @@ namespace engine {
 class GraphicEffect : public Component {
  public:
   virtual void Apply(std::vector<Shape>& shapes) = 0;
+  /// How far it may carry the picture beyond where it was. Whoever knows saves others from being made unseen.
+  virtual float Reach() const { return INFINITY; }
 
  protected:
   void Redraw();  // to be called when a setting changed

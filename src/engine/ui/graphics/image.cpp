@@ -154,6 +154,8 @@ void Image::AddSector(const Rect& frame, Shape& shape) const {
   }
 }
 
+std::optional<Rect> Image::Reach() const { return area().GetRect(); }
+
 void Image::Build(std::vector<Shape>& shapes) {
   if (kind_ == Kind::Filled && fill_amount_ <= 0) return;
   Shape& shape = shapes.emplace_back();
@@ -187,7 +189,8 @@ void Describe(TypeOf<Image::Fill>& type) {
 }
 
 void Image::Describe(TypeOf<Image>& type) {
-  type.ForScripts("Engine.UI").Base<Graphic>()
+  type.ForScripts("Engine.UI")
+      .Base<Graphic>()
       .Property("sprite", &Image::GetSprite, &Image::SetSprite)
       .Property("overrideSprite", &Image::OverrideSprite, &Image::SetOverrideSprite)
       .Property("kind", &Image::GetKind, &Image::SetKind)

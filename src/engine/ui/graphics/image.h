@@ -49,6 +49,7 @@ class Image : public Graphic {
 
  private:
   void Build(std::vector<Shape>& shapes) override;
+  std::optional<Rect> Reach() const override;
   const Sprite* Current() const { return (override_ ? override_ : sprite_).get(); }
   float UnitsPerPixel() const;  // of the sprite
   Vector2 PreferredSize() const;

@@ -21,7 +21,7 @@ Graphic* Mask::Shape() const { return by_graphic_ ? object().Get<Graphic>() : nu
 
 void Mask::SetByGraphic(bool by_graphic) {
   by_graphic_ = by_graphic;
-  The<Canvases>().Change();
+  The<Canvases>().ChangeAll();
 }
 
 void Mask::SetShowsGraphic(bool shows) {
@@ -35,7 +35,8 @@ bool Mask::IsHit(Vector2 pixel, const Camera* camera) const {
 }
 
 void Mask::Describe(TypeOf<Mask>& type) {
-  type.ForScripts("Engine.UI").Property("byGraphic", &Mask::ByGraphic, &Mask::SetByGraphic)
+  type.ForScripts("Engine.UI")
+      .Property("byGraphic", &Mask::ByGraphic, &Mask::SetByGraphic)
       .Property("showsGraphic", &Mask::ShowsGraphic, &Mask::SetShowsGraphic);
 }
 

@@ -15,8 +15,11 @@ void RawImage::Build(std::vector<Shape>& shapes) {
                 {{frame.Right(), frame.y}, GetColor(), {part_.Right(), part_.y}});
 }
 
+std::optional<Rect> RawImage::Reach() const { return area().GetRect(); }
+
 void RawImage::Describe(TypeOf<RawImage>& type) {
-  type.ForScripts("Engine.UI").Base<Graphic>()
+  type.ForScripts("Engine.UI")
+      .Base<Graphic>()
       .Property("texture", &RawImage::GetTexture, &RawImage::SetTexture)
       .Property("part", &RawImage::Part, &RawImage::SetPart);
 }

@@ -19,6 +19,7 @@ class RawImage : public Graphic {
 
  private:
   void Build(std::vector<Shape>& shapes) override;
+  std::optional<Rect> Reach() const override;
 
   std::shared_ptr<Texture> texture_;
   Rect part_{0, 0, 1, 1};

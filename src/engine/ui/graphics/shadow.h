@@ -15,6 +15,7 @@ class Shadow : public GraphicEffect {
   void SetDistance(Vector2 distance);
 
   void Apply(std::vector<Shape>& shapes) override { AddBehind(shapes, {&distance_, 1}); }
+  float Reach() const override { return std::max(std::abs(distance_.x), std::abs(distance_.y)); }
 
   static void Describe(TypeOf<Shadow>& type);
 

@@ -27,17 +27,16 @@ void Text::SetGaps(std::vector<TextGap> gaps) {
 }
 
 void Text::Changed() {
-  is_layout_old_ = true;
+  ready_.reset();
   Redraw();
   Relayout();
 }
 
 const TextLayout& Text::LaidOut(Vector2 box) const {
-  if (is_layout_old_ || box != layout_box_) {
-    layout_ = TextLayout(text_, style_, box, gaps_);
-    layout_box_ = box;
-    is_layout_old_ = false;
-  }
+  if (ready_ && box == layout_box_) return layout_;
+  if (!ready_) ready_.emplace(text_, style_, gaps_);
+  layout_ = TextLayout(*ready_, box);
+  layout_box_ = box;
   return layout_;
 }
 
@@ -50,6 +49,15 @@ void Text::Build(std::vector<Shape>& shapes) {
   LaidOut().Draw(shapes, {rect.x, rect.y}, GetColor(), PixelsPerUnit());
 }
 
+/// Lines that are broken and left out by the box reach over its edge by a letter at most.
+std::optional<Rect> Text::Reach() const {
+  bool may_be_larger = style_.rich && text_.find("<size") != text_.npos;
+  if (!style_.wrap || !style_.cut || !gaps_.empty() || may_be_larger) return {};
+  float letter = 2 * std::max(style_.size, style_.best_fit ? style_.largest_size : 0);
+  Rect rect = area().GetRect();
+  return Rect{rect.x - letter, rect.y - letter, rect.width + 2 * letter, rect.height + 2 * letter};
+}
+
 template <auto member>
 static void AddStyle(TypeOf<Text>& type, const char* name) {
   type.Property(
@@ -58,7 +66,8 @@ static void AddStyle(TypeOf<Text>& type, const char* name) {
 }
 
 void Text::Describe(TypeOf<Text>& type) {
-  type.ForScripts("Engine.UI").Base<Graphic>()
+  type.ForScripts("Engine.UI")
+      .Base<Graphic>()
       .Property("text", &Text::GetText, &Text::SetText)
       .Computed("preferredWidth", &Text::PreferredWidth)
       .Computed("preferredHeight", &Text::PreferredHeight);

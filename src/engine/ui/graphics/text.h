@@ -28,6 +28,7 @@ class Text : public Graphic {
   /// For kinds of text that show more than characters: what of the text isn't shown, and the room that it leaves.
   void SetGaps(std::vector<TextGap> gaps);
   void Build(std::vector<Shape>& shapes) override;
+  std::optional<Rect> Reach() const override;
 
  private:
   void Changed();
@@ -37,9 +38,9 @@ class Text : public Graphic {
   TextStyle style_;
   std::vector<TextGap> gaps_;
 
-  mutable TextLayout layout_;  // the last that was asked for
+  mutable std::optional<ReadyText> ready_;  // until something changes
+  mutable TextLayout layout_;               // the last that was asked for
   mutable Vector2 layout_box_{0, 0};
-  mutable bool is_layout_old_ = true;
 };
 
 }  // namespace engine

@@ -61,7 +61,8 @@ void LayoutElement::SetIgnoresLayout(bool ignores) {
 }
 
 void LayoutElement::Describe(TypeOf<LayoutElement>& type) {
-  type.ForScripts("Engine.UI").Property("min", &LayoutElement::Min, &LayoutElement::SetMin)
+  type.ForScripts("Engine.UI")
+      .Property("min", &LayoutElement::Min, &LayoutElement::SetMin)
       .Property("preferred", &LayoutElement::Preferred, &LayoutElement::SetPreferred)
       .Property("flexible", &LayoutElement::Flexible, &LayoutElement::SetFlexible)
       .Property("ignoresLayout", &LayoutElement::IgnoresLayout, &LayoutElement::SetIgnoresLayout);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/draw/picture.h"
-#include "engine/draw/slope.h"
+#include "engine/draw/cpu/slope.h"
 #include "engine/material/mipmaps.h"
 
 namespace engine {

@@ -1,23 +1,24 @@
-#include "engine/draw/sampler.h"
+#include "engine/draw/cpu/sampler.h"
 
 #include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <span>
 
-#include "engine/draw/channels.h"
+#include "engine/draw/cpu/channels.h"
+#include "engine/draw/item.h"
 
 namespace engine {
 
 using namespace channels;
 
+/// The longest step through a texture, in 1/65536 of its pixels. Where more fall on one, a smaller copy is shown.
+static constexpr int64_t kMostStep = 2 << 16;
+
 Sampler::Sampler(const Texture& texture, const TriangleSlopes& slopes, const Corner& a, const Corner& b,
                  const Corner& c)
     : texture_(&texture.Levels()), full_size_(texture.Size()), is_smooth_(texture.smooth) {
-  auto is_within = [](const Corner& corner) {
-    constexpr float kRounding = 1e-3f;
-    return std::max(std::abs(corner.uv.x - 0.5f), std::abs(corner.uv.y - 0.5f)) < 0.5f + kRounding;
-  };
-  repeats_ = !is_within(a) || !is_within(b) || !is_within(c);
+  repeats_ = !IsWithinTexture(a.uv) || !IsWithinTexture(b.uv) || !IsWithinTexture(c.uv);
   has_perspective_ = a.w != b.w || b.w != c.w;
   auto place = [&](const Corner& corner) { return corner.uv * full_size_ * (has_perspective_ ? corner.w : 1); };
   u_ = slopes(place(a).x, place(b).x, place(c).x);
@@ -63,6 +64,19 @@ void Sampler::SampleExactly(int x, int y, int count, Pixel* to) const {
   }
 }
 
+/// Mixes two rows once, and takes all pixels from the result: `u` and `du` are in 1/65536 of a pixel.
+static void SampleRows(const Pixel* lower, const Pixel* upper, int weight, int64_t u, int64_t du, std::span<Pixel> to) {
+  constexpr int kBlock = 64;
+  Row<kBlock*(kMostStep >> 16) + 2> mixed;
+  for (size_t done = 0; done < to.size(); done += kBlock, u += du * kBlock) {
+    std::span<Pixel> block = to.subspan(done, std::min<size_t>(kBlock, to.size() - done));
+    int64_t end = u + du * static_cast<int64_t>(block.size() - 1);
+    int64_t first = std::min(u, end) >> 16, last = (std::max(u, end) >> 16) + 1;
+    mixed.Mix(lower + first, upper + first, weight, static_cast<int>(last - first) + 1);
+    mixed.Sample(u - (first << 16), du, block);
+  }
+}
+
 void Sampler::SampleRun(int x, int y, int count, Pixel* to) const {
   float center_x = x + 0.5f, center_y = y + 0.5f;
   Vector2 start(u_.At(center_x, center_y), v_.At(center_x, center_y)), step(u_.dx, v_.dx);
@@ -82,7 +96,9 @@ void Sampler::SampleRun(int x, int y, int count, Pixel* to) const {
   if (repeats_) start -= Vector2(std::floor(start.x / width) * width, std::floor(start.y / height) * height);
 
   // From here on in 1/65536 of a pixel. What is no number lies outside.
-  auto fixed = [](float value) { return static_cast<int64_t>((value > -1e6f ? std::min(value, 1e6f) : -1e6f) * 65536); };
+  auto fixed = [](float value) {
+    return static_cast<int64_t>((value > -1e6f ? std::min(value, 1e6f) : -1e6f) * 65536);
+  };
   const int64_t u = fixed(start.x), v = fixed(start.y), du = fixed(step.x), dv = fixed(step.y);
   auto has_neighbours = [&](int i) {
     int64_t column = (u + du * i) >> 16, row = (v + dv * i) >> 16;
@@ -108,17 +124,17 @@ void Sampler::SampleRun(int x, int y, int count, Pixel* to) const {
   int first = 0, last = count;
   while (first < last && !(is_smooth_ && has_neighbours(first))) to[first] = sample_at_edge(first), ++first;
   while (first < last && !has_neighbours(last - 1)) --last, to[last] = sample_at_edge(last);
-  auto sample_inner = [&](auto dv) {
-    for (int i = first; i < last; ++i) {
-      int64_t at_u = u + du * i, at_v = v + dv * i;
-      const Pixel* lower = &level.pixels[(at_v >> 16) * width + (at_u >> 16)];
-      to[i] = Blend(lower, lower + width, at_u >> 8 & 255, at_v >> 8 & 255);
-    }
-  };
-  if (dv == 0)
-    sample_inner(std::integral_constant<int64_t, 0>());  // a picture that stands upright stays in one row
-  else
-    sample_inner(dv);
+  if (first >= last) return;
+  if (dv == 0 && std::abs(du) <= kMostStep) {  // a picture that stands upright stays between two rows
+    const Pixel* lower = &level.pixels[(v >> 16) * width];
+    SampleRows(lower, lower + width, static_cast<int>(v >> 8 & 255), u + du * first, du, {to + first, to + last});
+    return;
+  }
+  for (int i = first; i < last; ++i) {
+    int64_t at_u = u + du * i, at_v = v + dv * i;
+    const Pixel* lower = &level.pixels[(at_v >> 16) * width + (at_u >> 16)];
+    to[i] = Blend(lower, lower + width, at_u >> 8 & 255, at_v >> 8 & 255);
+  }
 }
 
 }  // namespace engine

@@ -1,0 +1,175 @@
+#include "engine/draw/gl/gl_painter.h"
+
+#include "engine/asset/template.h"
+#include "engine/device/files.h"
+#include "engine/draw/live_picture.h"
+#include "engine/draw/painter.h"
+#include "engine/object/scene_object.h"
+#include "engine/register.h"
+#include "engine/render/camera.h"
+#include "engine/render/light.h"
+#include "engine/render/screen.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphics/raw_image.h"
+#include "tests/support/commands.h"
+#include "tests/support/gl_context.h"
+#include "tests/support/world.h"
+
+namespace {
+
+using engine::Pixel;
+using engine::SceneObject;
+using engine::The;
+using engine::Vector2;
+using tests::Tell;
+
+class GlPainterTest : public tests::World {
+ protected:
+  GlPainterTest() {
+    engine::RegisterEngine();
+    The<engine::Folders>().package = SAMPLE_FOLDER "/package";
+  }
+  void SetUp() override {
+    if (!context_.IsThere()) GTEST_SKIP() << "there is no OpenGL driver here, not even one that works on the CPU";
+  }
+
+  /// Paints the screen both ways, and says where they differ by more than a few levels. At an edge a pixel may look as
+  /// one of its neighbours does.
+  std::string Difference() {
+    constexpr int kFew = 6;
+    const engine::Texture& right = The<engine::Painter>().PaintScreen();
+    engine::GlPainter painter;
+    engine::LivePicture picture({0, 0, 0, 1}, true);
+    std::vector<engine::Camera*> cameras = engine::Camera::AllActive();
+    std::ranges::stable_sort(cameras, {}, &engine::Camera::depth);
+    engine::Regions all;
+    all.Add({0, 0, right.Width(), right.Height()});
+    painter.Paint(picture.Look(cameras, right.Size()), all, nullptr, right.Size());
+    std::vector<Pixel> pixels = painter.ReadScreen();
+
+    int count = 0;
+    std::string first;
+    for (int y = 0; y < right.Height(); ++y) {
+      for (int x = 0; x < right.Width(); ++x) {
+        Pixel shown = pixels[static_cast<size_t>(y) * right.Width() + x];
+        for (uint8_t Pixel::*part : {&Pixel::r, &Pixel::g, &Pixel::b}) {
+          int least = 255, most = 0;
+          for (int dy : {-1, 0, 1}) {
+            for (int dx : {-1, 0, 1}) {
+              int near = right.Get(x + dx, y + dy).*part;
+              least = std::min(least, near);
+              most = std::max(most, near);
+            }
+          }
+          if (shown.*part >= least - kFew && shown.*part <= most + kFew) continue;
+          if (count++ == 0) {
+            first = std::to_string(x) + "," + std::to_string(y) + ": " + std::to_string(shown.*part) +
+                    " is not between " + std::to_string(least) + " and " + std::to_string(most);
+          }
+        }
+      }
+    }
+    return count == 0 ? "" : std::to_string(count) + " differ, first at " + first;
+  }
+
+  tests::GlContext context_;
+};
+
+TEST_F(GlPainterTest, PanelsLookAsTheyDoOnTheCpu) {
+  Tell("scene Harbour");
+  Tell("frames 2");
+  EXPECT_EQ(Difference(), "");
+  Tell("press Berth");  // opens a list
+  EXPECT_EQ(Difference(), "");
+}
+
+TEST_F(GlPainterTest, WorldsLookAsTheyDoOnTheCpu) {
+  files["world.template.json"] = R"({
+    "name": "World",
+    "children": [
+      {"name": "Camera", "tag": "MainCamera", "position": [0, 3, -8], "rotation": [15, 0, 0],
+       "Camera": {"fieldOfView": 50, "background": "#204060"}},
+      {"name": "Sun", "rotation": [50, -30, 0], "Light": {"color": "#FFF0D0", "intensity": 0.8}},
+      {"name": "Floor", "scale": [20, 1, 20], "MeshRenderer": {"mesh": {"shape": "plane"}, "sharedMaterials": [{}]}},
+      {"name": "Ball", "position": [0, 1, 1], "scale": [2, 2, 2],
+       "MeshRenderer": {"mesh": {"shape": "sphere"}, "sharedMaterials": [{"values": {"colors": {"_Color": "#FF8040"}}}]}},
+      {"name": "Gray", "position": [2, 1, 3], "rotation": [0, 40, 0],
+       "MeshRenderer": {"mesh": {"shape": "cube"},
+                        "sharedMaterials": [{"shader": "Gray", "values": {"colors": {"_Color": "#3080FF"}}}]}},
+      {"name": "Glow", "position": [1, 1, -2],
+       "MeshRenderer": {"mesh": {"shape": "sphere"},
+                        "sharedMaterials": [{"shader": "Add", "queue": 3000, "values": {"colors": {"_Color": "#60402080"}}}]}},
+      {"name": "Arm", "position": [-2, 1, 0], "children": [{"name": "Hand", "position": [0, 1, 0], "rotation": [0, 0, 50]}]},
+      {"name": "Body", "SkinnedMeshRenderer": {"mesh": {
+         "vertices": [[-0.3, 0, 0], [-0.3, 1, 0], [-0.3, 2, 0], [0.3, 2, 0], [0.3, 1, 0], [0.3, 0, 0]],
+         "parts": [[0, 1, 4, 0, 4, 5, 1, 2, 3, 1, 3, 4]],
+         "bones": [{"name": "Arm"}, {"name": "Hand", "position": [0, 1, 0]}],
+         "weights": [[0, 1], [0, 0.5, 1, 0.5], [1, 1], [1, 1], [0, 0.5, 1, 0.5], [0, 1]]}, "sharedMaterials": [{}]}},
+      {"name": "Board", "position": [3, 2, 0], "scale": [0.01, 0.01, 0.01], "rotation": [0, 30, 0],
+       "Canvas": {"mode": "World"}, "Area": {"size": [300, 120]}, "Image": {"color": "#FFFFFFC0"},
+       "children": [{"name": "Text", "Text": {"text": "World", "fontSize": 40, "color": "#203040"}}]},
+      {"name": "Screen", "Canvas": {}, "children": [
+        {"name": "Window", "rotation": [0, 0, 10], "Area": {"size": [300, 200], "anchoredPosition": [-300, 150]},
+         "Image": {"color": "#FFFFFFA0"}, "Mask": {"byGraphic": true},
+         "children": [{"name": "Inner", "Area": {"size": [260, 100], "anchoredPosition": [60, 0]}, "Image": {"color": "#FF0000"}}]}]}
+    ]})";
+  SceneObject& world = The<engine::Resources>().Load<engine::Template>("world")->Copy();
+  Frames(2);
+  EXPECT_EQ(Difference(), "");
+  auto& environment = The<engine::Environment>();
+  environment.has_fog = true;
+  environment.fog_start = 5;
+  environment.fog_end = 20;
+  EXPECT_EQ(Difference(), "");
+  world.DestroyNow();
+}
+
+TEST_F(GlPainterTest, WhatCamerasDrawIntoTexturesStaysOnTheCard) {
+  struct WithoutWindow : engine::GlPainter {
+    void Show(Vector2) override {}
+  };
+  auto owned = std::make_unique<WithoutWindow>();
+  const engine::GlPainter& card = *owned;
+  The<engine::Painter>().UseGpu(std::move(owned));
+  const Vector2 size = The<engine::Screen>().Size();
+  auto middle = [&] {
+    The<engine::Painter>().ShowScreen(size, false);
+    return card.ReadScreen()[static_cast<size_t>(size.y / 2 * size.x + size.x / 2)];
+  };
+
+  auto& camera = Make("camera").Add<engine::Camera>();
+  camera.clear = engine::Camera::Clear::Color;
+  camera.background = {1, 0, 0, 1};
+  camera.target = std::make_shared<engine::RenderTexture>(20, 20);
+  Make("canvas").Add<engine::Canvas>();
+  SceneObject& image = Make("image", The<engine::Scenes>().FindObject("canvas"));
+  image.Add<engine::RawImage>().SetTexture(camera.target);
+  Frames();
+  EXPECT_EQ(middle(), (Pixel{255, 0, 0, 255}));
+  EXPECT_FALSE(The<engine::Painter>().ShowScreen(size, false));  // nothing new
+  camera.background = {0, 0, 1, 1};
+  Frames();
+  EXPECT_EQ(middle(), (Pixel{0, 0, 255, 255}));
+
+  // Whoever asks for pixels gets them all the same, and the card shows what was drawn meanwhile.
+  camera.background = {0, 1, 0, 1};
+  EXPECT_EQ(The<engine::Painter>().PaintScreen().Get(667, 375), (Pixel{0, 255, 0, 255}));
+  EXPECT_EQ(middle(), (Pixel{0, 255, 0, 255}));
+  The<engine::Painter>().UseGpu(nullptr);  // while there is a context
+}
+
+TEST_F(GlPainterTest, TheCpuTakesOverWhenTheCardIsLost) {
+  struct Lost : engine::Gpu {
+    void Paint(const engine::Picture&, const engine::Regions&, const std::shared_ptr<const engine::Texture>&,
+               Vector2) override {
+      throw std::runtime_error("it was pulled out");
+    }
+    void Show(Vector2) override {}
+  };
+  The<engine::Painter>().UseGpu(std::make_unique<Lost>());
+  EXPECT_FALSE(The<engine::Painter>().ShowScreen({100, 100}, true));
+  EXPECT_FALSE(The<engine::Painter>().HasGpu());
+  ExpectLogged("painted on the CPU from now on: it was pulled out");
+}
+
+}  // namespace
