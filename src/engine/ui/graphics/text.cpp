@@ -28,6 +28,7 @@ void Text::SetGaps(std::vector<TextGap> gaps) {
 
 void Text::Changed() {
   ready_.reset();
+  preferred_ = {};
   Redraw();
   Relayout();
 }
@@ -41,8 +42,20 @@ const TextLayout& Text::LaidOut(Vector2 box) const {
 }
 
 const TextLayout& Text::LaidOut() const { return LaidOut(area().Size()); }
-float Text::PreferredWidth() const { return LaidOut({TextLayout::kNoLimit, TextLayout::kNoLimit}).Size().x; }
-float Text::PreferredHeight() const { return LaidOut({area().Width(), TextLayout::kNoLimit}).Size().y; }
+
+float Text::PreferredWidth() const {
+  if (std::isnan(preferred_.width)) preferred_.width = LaidOut({TextLayout::kNoLimit, TextLayout::kNoLimit}).Size().x;
+  return preferred_.width;
+}
+
+float Text::PreferredHeight() const {
+  const float width = area().Width();
+  if (preferred_.height_for != width) {
+    preferred_.height = LaidOut({width, TextLayout::kNoLimit}).Size().y;
+    preferred_.height_for = width;
+  }
+  return preferred_.height;
+}
 
 void Text::Build(std::vector<Shape>& shapes) {
   Rect rect = area().GetRect();

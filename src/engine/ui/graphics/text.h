@@ -41,6 +41,11 @@ class Text : public Graphic {
   mutable std::optional<ReadyText> ready_;  // until something changes
   mutable TextLayout layout_;               // the last that was asked for
   mutable Vector2 layout_box_{0, 0};
+  struct Preferred {
+    float width = NAN;  // none: it isn't known yet
+    float height_for = NAN, height = 0;
+  };
+  mutable Preferred preferred_;
 };
 
 }  // namespace engine
