@@ -12,6 +12,7 @@
 #include "config/package/package_custom_cfg_mgr.h"
 #include "engine/asset/data_file.h"
 #include "engine/device/device.h"
+#include "engine/navigation/ground.h"
 #include "game/register.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"
@@ -51,6 +52,22 @@ TEST_F(PackageBuilder, FindsOutWhichBundlesNeedWhichOthers) {
       AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Package(), "lua_config_client.ormun3d");
   EXPECT_EQ(tables->Load<engine::DataFile>("PrefabDict.json")->Text(),
             R"({"button":"common.ormun3d","row":"shop.ormun3d","shop":"shop.ormun3d"})");
+}
+
+TEST_F(PackageBuilder, MakesTheMapsThatFiguresWalkBy) {
+  tests::PackBundles({
+      {"scenes_town/Quay.template.json", R"({"Ground": {}, "children": [{"name": "Floor", "BoxCollider":
+                                             {"size": [20, 1, 20]}}]})"},
+      {"scenes_town/Scenes_Town.scene.json", R"([{"name": "Quay", "template": "scenes_town/Quay"}])"},
+      {"scenes_sea/Scenes_Sea.scene.json", R"([{"name": "Water", "Ground": {}}])"},
+  });
+  ExpectLogged("The ground of Scenes_Sea.scene.json is made when one enters it: there is nothing to walk on");
+  const auto bundle = AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Package(), "scenes_town.ormun3d");
+  ASSERT_TRUE(The<engine::Scenes>().Load("Scenes_Town"));
+  const auto* ground = The<engine::Scenes>().FindFirst<engine::Ground>();
+  ASSERT_TRUE(ground);
+  ASSERT_TRUE(ground->stored);
+  EXPECT_TRUE(ground->stored->Nearest({5, 0.5f, 5}, 1));
 }
 
 TEST_F(PackageBuilder, DoesNothingWhenNothingChanged) {

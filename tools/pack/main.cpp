@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "assets/pack/package_builder.h"
+#include "game/register.h"
 
 static const char* const kHelp =
     "Usage: pack [--encipher | --independent | --publish] SOURCES PACKAGE\n\n"
@@ -16,6 +17,7 @@ int main(int count, char** words) try {
   if (count != 3 && option != "--encipher" && option != "--independent" && option != "--publish")
     return std::fputs(kHelp, stderr), 2;
   const char *sources = words[count - 2], *package = words[count - 1];
+  pelm::RegisterClient();  // so that scenes can be read
   if (option == "--publish") {
     std::printf("Version %s is on the content server\n", pelm::PublishContent(sources, package).c_str());
     return 0;

@@ -20,32 +20,30 @@ void Ground::TurnedOff() {
 WalkMap* Ground::Map() {
   if (!is_made_) {
     is_made_ = true;
-    MakeMap();
+    Open();
   }
   return map_.get();
 }
 
-void Ground::MakeMap() {
-  std::vector<WalkMap::Gate> gates;
-  for (Obstacle* obstacle : object().AllBelow<Obstacle>(true)) {
-    obstacles_.emplace_back(obstacle);
-    gates.push_back(obstacle->MakeGate(walker));
-  }
-  map_ = stored;
-  if (!map_) {
-    try {
-      std::vector<WalkMap::Thing> things;
-      for (const Collider* collider : object().AllBelow<Collider>()) {
-        if (collider->is_trigger || !collider->IsEnabled() || collider->object().GetAbove<Obstacle>()) continue;
-        things.push_back({collider->Triangles(), !dynamic_cast<const MeshCollider*>(collider)});
-      }
-      map_ = std::make_shared<WalkMap>(things, gates, walker);
-    } catch (const std::runtime_error& error) {
-      The<Log>().Error("The ground \"" + object().name + "\": " + error.what());
-      return;
-    }
+void Ground::Open() {
+  for (Obstacle* obstacle : object().AllBelow<Obstacle>(true)) obstacles_.emplace_back(obstacle);
+  try {
+    map_ = stored ? stored : MakeMap();
+  } catch (const std::runtime_error& error) {
+    The<Log>().Error("The ground \"" + object().name + "\": " + error.what());
   }
   for (const Ref<Obstacle>& obstacle : obstacles_) Update(*obstacle);
+}
+
+std::shared_ptr<WalkMap> Ground::MakeMap() const {
+  std::vector<WalkMap::Gate> gates;
+  for (const Obstacle* obstacle : object().AllBelow<Obstacle>(true)) gates.push_back(obstacle->MakeGate(walker));
+  std::vector<WalkMap::Thing> things;
+  for (const Collider* collider : object().AllBelow<Collider>()) {
+    if (collider->is_trigger || !collider->IsEnabled() || collider->object().GetAbove<Obstacle>()) continue;
+    things.push_back({collider->Triangles(), !dynamic_cast<const MeshCollider*>(collider)});
+  }
+  return std::make_shared<WalkMap>(things, gates, walker);
 }
 
 void Ground::Update(const Obstacle& obstacle) {

@@ -19,6 +19,8 @@ class Ground : public Behaviour {
   /// Made when it is first needed, or before the first frame. None, with a line in the log, if there is nothing to walk
   /// on.
   WalkMap* Map();
+  /// What takes long about that. Throws std::runtime_error if there is nothing to walk on.
+  std::shared_ptr<WalkMap> MakeMap() const;
 
   static void Describe(TypeOf<Ground>& type);
 
@@ -28,7 +30,7 @@ class Ground : public Behaviour {
   void TurnedOn() override;
   void TurnedOff() override;
   void OnStart() override { Map(); }
-  void MakeMap();
+  void Open();
   void Update(const Obstacle& obstacle);
 
   bool is_made_ = false;
