@@ -63,9 +63,21 @@ TEST_F(Picture, ALostSizeIsPutBack) {
   DeviceTool::SetResolution(0, 720);
   EXPECT_EQ(Size(), Vector2(1334, 750));
   DeviceTool::SetResolution(1000, 500);
-  The<engine::Screen>().Resize(800, 600);
+  The<engine::Screen>().SetPictureSize(800, 600);
   DeviceTool::KeepResolution();
   EXPECT_EQ(Size(), Vector2(1000, 500));
+}
+
+TEST_F(Picture, FollowsTheWindowThatThePlayerDrags) {
+  auto& screen = The<engine::Screen>();
+  screen.Resize(1920, 1080);
+  DeviceTool::ResolutionLevel(1);
+  EXPECT_EQ(Size(), Vector2(1040, 585));
+  screen.Resize(1200, 1200);
+  EXPECT_EQ(Size(), Vector2(1040, 1040));
+  EXPECT_EQ(DeviceTool::RawResolution().height, 1200);
+  screen.Resize(600, 300);  // no finer than the window
+  EXPECT_EQ(Size(), Vector2(600, 300));
 }
 
 TEST_F(Picture, EdgesAreSmoothedOnTheHighestLevelOnly) {

@@ -108,6 +108,9 @@ TEST_F(Panel, StaysInTheMiddleOfVeryWideScreens) {
     EXPECT_NEAR(at("RIGHT")->OffsetMax().x, row.inset, 0.01f);
     EXPECT_NEAR(at("BOTH")->Width(), 1500 + 2 * row.inset, 0.01f);
     EXPECT_NEAR(at("NONE")->Width(), 1500, 0.01f);
+    engine::The<engine::Screen>().Resize(1334, 750);  // the player drags the window
+    EXPECT_NEAR(panel.Get<Area>()->OffsetMin().x, 0, 0.01f);
+    EXPECT_NEAR(at("LEFT")->OffsetMin().x, 20, 0.01f);
     PanelManager::ClosePanelUI(&panel);
     Frames(1);
   }

@@ -50,6 +50,9 @@ TEST_F(InterfaceRoot, FitsEveryScreen) {
     EXPECT_NEAR(size.x, row.canvas.x, 0.1f) << row.width;
     EXPECT_NEAR(size.y, row.canvas.y, 0.1f) << row.width;
     EXPECT_FLOAT_EQ(UIManager::ScreenWidthScale(), row.width / 1334.0f);
+    The<engine::Screen>().Resize(1000, 750);  // the player drags the window
+    Frames(1);
+    EXPECT_NEAR(UIManager::GUIRoot()->Get<engine::Area>()->Width(), 1334, 0.1f);
     UIManager::UICanvasObj()->DestroyNow();
   }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "config/device/dynamic_resolution.h"
 #include "engine/base/log.h"
@@ -20,7 +21,8 @@ using engine::The;
 static constexpr Resolution kSizes[] = {{1040, 585}, {1334, 750}, {1920, 1080}, {1920, 1080}};  // by level
 static constexpr int kSizeCount = std::size(kSizes);
 
-static int kept_width = 0, kept_height = 0;
+static Resolution wanted, kept, window;  // the size that was chosen, and what was made of it for which window
+static int wanted_level = 0;             // none: a size of its own
 static AntiAliasingLevel smoothing = AntiAliasingLevel::Low;
 
 static void Log(const std::string& line) { The<engine::Log>().Info(line); }
@@ -48,25 +50,36 @@ static Resolution Fit(Resolution wanted, Resolution display) {
   return {static_cast<int>(std::ceil(width)), static_cast<int>(std::ceil(height))};
 }
 
+/// A window of another shape gets a picture of that shape.
+static void FollowWindow() {
+  if (std::exchange(window, DeviceTool::RawResolution()) == window) return;
+  if (wanted_level) return DeviceTool::ResolutionLevel(wanted_level);
+  if (wanted.width < 1 || wanted.height < 1) return;
+  kept = Fit(wanted, window);
+  DeviceTool::KeepResolution();
+}
+
 void DeviceTool::ResolutionLevel(int level) {
   Log(Format("ResolutionScale:{0}", level));
-  const Resolution size = Fit(kSizes[std::clamp(level, 1, kSizeCount) - 1], RawResolution());
+  wanted_level = std::clamp(level, 1, kSizeCount);
+  const Resolution size = Fit(kSizes[wanted_level - 1], RawResolution());
   SetResolution(size.width, size.height);
   DynamicResolution::SetMaxSize(size.width, size.height);
 }
 
 void DeviceTool::SetResolution(int width, int height) {
-  kept_width = width;
-  kept_height = height;
+  [[maybe_unused]] static const bool follows = (The<engine::Screen>().on_resized.Add(FollowWindow), true);
+  window = RawResolution();
+  wanted = kept = {width, height};
   Log(Format("Resolution:{0},{1}", width, height));
   KeepResolution();
 }
 
 void DeviceTool::KeepResolution() {
   const Resolution now = RelResolution();
-  if (kept_width < 1 || kept_height < 1 || now.width == kept_width || now.height == kept_height) return;
-  Log(Format("ResolutionScale:({0}, {1})", kept_width, kept_height));
-  The<engine::Screen>().Resize(kept_width, kept_height);
+  if (kept.width < 1 || kept.height < 1 || now.width == kept.width || now.height == kept.height) return;
+  Log(Format("ResolutionScale:({0}, {1})", kept.width, kept.height));
+  The<engine::Screen>().SetPictureSize(kept.width, kept.height);
   The<engine::Screen>().full = true;
 }
 
@@ -107,12 +120,11 @@ Resolution DeviceTool::RelResolution() {
 }
 
 Resolution DeviceTool::RawResolution() {
-  static const Resolution raw = [] {
-    const Resolution now = RelResolution();
-    Log(Format("RawResolution:({0}, {1})", now.width, now.height));
-    return now;
-  }();
-  return raw;
+  static Resolution known;
+  const auto& screen = The<engine::Screen>();
+  const Resolution now{screen.WindowWidth(), screen.WindowHeight(), The<engine::Device>().refresh_rate};
+  if (std::exchange(known, now) != now) Log(Format("RawResolution:({0}, {1})", now.width, now.height));
+  return now;
 }
 
 DeviceLevel DeviceTool::MemoryLevel() {

@@ -14,6 +14,7 @@ struct Resolution {
   int width = 0, height = 0;
   int refreshRate = 0;  // in hertz
 
+  bool operator==(const Resolution&) const = default;
   static void Describe(engine::TypeOf<Resolution>& type);
 };
 
@@ -25,7 +26,7 @@ class DeviceTool : public engine::SharedObject {
   static void ApplyGraphicLevel(int level);
   static void ResolutionLevel(int level);  // 1 is the smallest size, 4 the largest
   static void SetResolution(int width, int height);
-  static void KeepResolution();                // puts the chosen size back if the display has lost it
+  static void KeepResolution();                // puts the chosen size back if the picture has lost it
   static void SetShaerLodLevel(int lod);       // 100, 200 or 300
   static void SetTextureQuality(int quality);  // from 2 on, textures have half their size
   static void SetAntiAliasing(int mode);       // 1 to 3; only the last smooths edges,
@@ -36,8 +37,8 @@ class DeviceTool : public engine::SharedObject {
   static AntiAliasingLevel eAALevel();
 
   // ---- The machine.
-  static Resolution RelResolution();  // of the display, as it is now
-  static Resolution RawResolution();  // as it was at first
+  static Resolution RelResolution();  // of the picture
+  static Resolution RawResolution();  // of the window that shows it, which the picture follows in shape
   static DeviceLevel MemoryLevel();
   static bool IsLowAndroidLevel();
   static std::string IP();

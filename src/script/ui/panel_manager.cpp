@@ -26,17 +26,27 @@ using engine::The;
 struct OpenPanel {
   engine::Ref<SceneObject> object;
   bool is_local = false;  // its template belongs to the package, and needn't be given back
+  MiddleOfScreen middle;
+
+  void FitToScreen() {
+    auto* area = object ? object->Get<engine::Area>() : nullptr;
+    if (area) middle.Keep(*area);
+  }
 };
 struct OpenPanels {
   std::map<std::string, OpenPanel> by_path;  // that they were asked for with
+
+  engine::Subscription resizing = The<engine::Screen>().on_resized.Subscribe([this] {
+    for (auto& [path, panel] : by_path) panel.FitToScreen();
+  });
 };
 static auto& Panels() { return OfVisit<OpenPanels>().by_path; }
 
-PanelManager& PanelManager::GetInst() {
+PanelManager& PanelManager::GetInst(SceneObject* carrier) {
   static engine::Ref<PanelManager> instance;
   if (!instance) instance = The<engine::Scenes>().FindFirst<PanelManager>();
   if (instance) return *instance;
-  SceneObject& object = The<engine::Scenes>().Active().Create("_PanelManager");
+  SceneObject& object = carrier ? *carrier : The<engine::Scenes>().Active().Create("_PanelManager");
   object.SurviveSceneChanges();
   instance = object.Add<PanelManager>();
   UIManager::GetInst();
@@ -73,13 +83,10 @@ static SceneObject* Open(const SceneObject& prefab, const std::string& path, boo
   copy->SetActive(true);
   copy->SetLocalScale(engine::kOne);
   SceneObject& panel = SceneObject::Place(std::move(copy), UIManager::GUIRoot());
-  Panels()[path] = {panel, is_local};
-
   panel.SetLocalPosition(engine::kZero);
-  if (auto* area = panel.Get<engine::Area>()) {
-    area->SetSizeDelta({0, 0});
-    KeepToTheMiddle(*area, The<engine::Screen>().Width(), The<engine::Screen>().Height());
-  }
+  if (auto* area = panel.Get<engine::Area>()) area->SetSizeDelta({0, 0});
+  OpenPanel& open = Panels()[path] = {panel, is_local};
+  open.FitToScreen();
   panel.GetOrAdd<LuaBehaviour>();
   return &panel;
 }
@@ -132,6 +139,7 @@ engine::Camera* PanelManager::UICamera() {
 
 void PanelManager::Describe(engine::TypeOf<PanelManager>& type) {
   type.ForScripts("LuaFramework")
+      .Static("GetInst", [] { return &GetInst(); })
       .Static<&GetInst>()
       .Static("CreatePanel", [](std::string path, engine::Callable func,
                                 engine::Table self) { CreatePanel(path, std::move(func), std::move(self)); })

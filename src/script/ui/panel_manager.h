@@ -17,7 +17,8 @@ namespace pelm {
 /// The script module of its name hears what happens to it.
 class PanelManager : public engine::Behaviour {
  public:
-  static PanelManager& GetInst();  // made on first use
+  /// Made on first use: on that object, or on one of its own.
+  static PanelManager& GetInst(engine::SceneObject* carrier = nullptr);
 
   using Created = std::function<void(engine::SceneObject& panel)>;
   /// Calls when the panel is there; never if there can't be one. A local template is part of the package, and its panel

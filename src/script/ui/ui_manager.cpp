@@ -55,6 +55,11 @@ float UIManager::ScreenWidthScale() { return screen_scale.x; }
 float UIManager::ScreenHeightScale() { return screen_scale.y; }
 
 void UIManager::OnStart() {
+  FitToScreen();
+  resizing_ = The<engine::Screen>().on_resized.Subscribe([this] { FitToScreen(); });
+}
+
+void UIManager::FitToScreen() {
   SceneObject* canvas = object().Parent();
   if (!canvas) return;
   root.scaler = canvas->GetBelow<engine::CanvasScaler>();

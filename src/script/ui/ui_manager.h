@@ -47,7 +47,10 @@ class UIManager : public engine::Behaviour {
   static std::string GetUIConfigName(int type, int id);  // of the asset; empty if there is none
 
  private:
-  void OnStart() override;  // fits the canvas to the screen
+  void OnStart() override;
+  void FitToScreen();
+
+  engine::Subscription resizing_;
 };
 
 }  // namespace pelm
