@@ -54,6 +54,16 @@ TEST_F(MessageBoxes, TellWhichButtonWasPressed) {
   EXPECT_EQ(heard.size(), 2u);
 }
 
+TEST_F(MessageBoxes, LieBeforeEveryPanel) {
+  boxes.ShowMessageBox_OK({.ContentText = "Go on?", .OkFunc = Hear("ok")});
+  Package("UIPrefab/UI_Wall", R"({"Area": {"anchorMin": [0, 0], "anchorMax": [1, 1]}, "Image": {},
+                                  "Canvas": {"ownOrder": true, "order": 1000}})");
+  pelm::PanelManager::CreatePanel("UIPrefab/UI_Wall", {}, true);
+  Frames(1);
+  EXPECT_EQ(Tell("press Button_Ok"), "");
+  EXPECT_EQ(heard.size(), 1u);
+}
+
 TEST_F(MessageBoxes, ComeBackWhenTheNextOneIsClosed) {
   boxes.ShowMessageBox_Tips("A", Hear("A"));
   EXPECT_FALSE(Shows("Node_Dialog/Node_Buttons/Button_Ok"));

@@ -5,10 +5,13 @@
 #include "config/visit.h"
 #include "engine/base/service.h"
 #include "engine/object/scene_object.h"
+#include "engine/ui/canvas.h"
 #include "script/ui/panel_manager.h"
 #include "script/ui/ui_message_box_update.h"
 
 namespace pelm {
+
+static constexpr int kOrder = 1100;  // before every panel, and before the black of a fade
 
 UI_MessageBox_Manager& UI_MessageBox_Manager::GetInst() { return OfVisit<UI_MessageBox_Manager>(); }
 
@@ -43,6 +46,9 @@ bool UI_MessageBox_Manager::Show(std::shared_ptr<MessageBox> box) {
   PanelManager::CreatePanel(
       "UIPrefab/UI_MessageBox_Local",
       [&](engine::SceneObject& panel) {
+        auto& layer = panel.GetOrAdd<engine::Canvas>();
+        layer.own_order = true;
+        layer.order = kOrder;
         panel_ = panel.Get<UI_MessageBox_Update>();
         if (panel_) panel_->Show(std::move(box));
       },
