@@ -89,7 +89,8 @@ TEST_F(SampleClient, HasAnOfficeWithEveryControl) {
   EXPECT_EQ(Tell("type Orders/ShipName Ada"), "");
   EXPECT_EQ(Click("Buttons/Stay"), "");
   EXPECT_EQ(Tell("get Content/Ada/State text"), "\"at the quay\"");
-  EXPECT_EQ(Click("Window/Close"), "");
+  EXPECT_EQ(Tell("press Window/Close"), "");  // just after the last click
+  Frames(2);
   EXPECT_FALSE(Find("UI_Office_Panel"));
 }
 

@@ -45,5 +45,6 @@ function UI_Office_Panel.Awake(object)
   local clicks = panel:Get("LuaBehaviour")
   clicks:AddClick(panel:Find("Window/Harbour/Buttons/Stay"), Moor)
   clicks:AddClick(panel:Find("Window/Harbour/Buttons/Leave"), SetSail)
-  clicks:AddClick(panel:Find("Window/Close"), function() LuaFramework.PanelManager.ClosePanelUI(panel) end)
+  -- Also just after another click.
+  clicks:AddClick(panel:Find("Window/Close"), function() LuaFramework.PanelManager.ClosePanelUI(panel) end, false)
 end
