@@ -7,7 +7,6 @@
 #include "engine/audio/sounds.h"
 #include "engine/data/json.h"
 #include "engine/object/scene_object.h"
-#include "engine/tween/tween.h"
 #include "framework/facade/app_facade.h"
 
 namespace pelm {
@@ -89,7 +88,9 @@ SoundSource* AudioManager::Play(SoundType type, int id, Vector3 position, float 
 }
 
 void AudioManager::Stop(SoundSource* source) {
-  if (source) source->Stop();  // the next update takes it back
+  if (!source) return;
+  source->Stop();  // the next update takes it back
+  if (music_ == source) EndFade();
 }
 
 void AudioManager::Update() {
@@ -99,20 +100,25 @@ void AudioManager::Update() {
     if (source == music_) music_ = nullptr;
     return true;
   });
+  if (!music_) EndFade();
+}
+
+void AudioManager::EndFade() {
+  fade_.Stop();
+  if (const auto done = std::exchange(when_faded_, {})) done();
 }
 
 void AudioManager::FadeBGMTo(float part, bool slowly, std::function<void()> done) {
-  const float seconds = slowly ? music_sound_.slow_fade : music_sound_.quick_fade;
+  EndFade();
+  when_faded_ = std::move(done);
+  const float seconds = slowly ? music_sound_.slow_fade : music_sound_.quick_fade, volume = music_sound_.volume * part;
   if (music_ && seconds > 0) {
-    engine::Ref<SoundSource> music = music_;
-    Change(*music, music->volume, music_sound_.volume * part, seconds,
-           [music](float volume) { music->volume = volume; })
-        .Unscaled()
-        .Then(std::move(done));
+    fade_ = FadeTo(*music_, volume, seconds).Unscaled();
+    fade_.Then([this] { EndFade(); });
     return;
   }
-  if (music_) music_->volume = music_sound_.volume * part;
-  if (done) done();
+  if (music_) music_->volume = volume;
+  EndFade();
 }
 
 static void MoveListener(Vector3 position, const engine::Ref<engine::SceneObject> AudioManager::*listener) {

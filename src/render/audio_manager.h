@@ -8,6 +8,7 @@
 
 #include "engine/audio/sound_source.h"
 #include "engine/math/math.h"
+#include "engine/tween/tween.h"
 #include "framework/facade/manager.h"
 
 namespace pelm {
@@ -26,8 +27,8 @@ class AudioManager : public Manager {
                             bool loops);
   void Stop(engine::SoundSource* source);
 
-  /// Brings the music to a part of its usual volume, quickly or slowly as the table says. Calls when it is there, at
-  /// once without any music.
+  /// Brings the music to a part of its usual volume, quickly or slowly as the table says. Calls when it is there, or
+  /// when the music or another fade has ended this one.
   void FadeBGMTo(float part, bool slowly, std::function<void()> done);
 
   // ---- Where the player hears from. The camera decides that, or whoever calls.
@@ -48,11 +49,14 @@ class AudioManager : public Manager {
   void Update() override;
   const Sound* FindSound(int id);
   engine::SoundSource& TakeSource();
+  void EndFade();
 
   std::map<int, Sound> sounds_;
   std::vector<engine::Ref<engine::SoundSource>> playing_, free_;
   engine::Ref<engine::SoundSource> music_;
   Sound music_sound_;
+  engine::Tween fade_;  // of the music
+  std::function<void()> when_faded_;
   engine::Ref<engine::SceneObject> listener_;
 };
 

@@ -49,7 +49,7 @@ class SDKManager {
   void Init();        // prepares the service
   void Initialize();  // forgets the login and what was reported
 
-  // ---- Accounts. The service is prepared first if it isn't yet.
+  // ---- Accounts. Until the service is ready, each login asks it anew to prepare.
   void Login(std::function<void()> succeeded);
   void SetLoginFailedListener(std::function<void()> listener) { login_failed_ = std::move(listener); }
   void Logout();

@@ -7,6 +7,7 @@
 
 #include "assets/resource_manager.h"
 #include "config/data/json_manager.h"
+#include "config/visit.h"
 #include "engine/ui/area.h"
 
 namespace pelm {
@@ -105,26 +106,32 @@ void TextPic::Describe(engine::TypeOf<TextPic>& type) {
   type.ForScripts().Base<engine::Text>().Field<&TextPic::onHrefClick>().Field<&TextPic::pictures>();
 }
 
-/// The pictures by their codes.
+struct EmojiTable {
+  bool is_read = false;
+  std::map<std::string, std::string> pictures;  // by their codes
+};
+
+/// Without the table there are no emoji yet.
 static const std::map<std::string, std::string>& EmojiNames() {
-  static const std::map<std::string, std::string> names = [] {
-    std::map<std::string, std::string> read;
-    engine::Guard("Reading the emoji", [&] {
-      const auto file = ResourceManager::LoadConfigBytes("ui/UIEmojiConfig");
-      if (!file) return;
-      ConfigTable table = JsonManager::ParseConfigRows(*file);
-      for (const ConfigRow& row : table) read[row.GetText("code")] = row.GetText("asset_name");
-    });
-    return read;
-  }();
-  return names;
+  auto& table = OfVisit<EmojiTable>();
+  if (table.is_read) return table.pictures;
+  const auto file = ResourceManager::LoadConfigBytes("ui/UIEmojiConfig");
+  if (!file) return table.pictures;
+  table.is_read = true;
+  engine::Guard("Reading the emoji", [&] {
+    ConfigTable rows = JsonManager::ParseConfigRows(*file);
+    for (const ConfigRow& row : rows) table.pictures[row.GetText("code")] = row.GetText("asset_name");
+  });
+  return table.pictures;
 }
 
 std::vector<TextPic::Picture> EmojiText::FindPictures(const std::string& text) const {
   std::vector<Picture> found = TextPic::FindPictures(text);
+  if (text.find('[') == text.npos) return found;
+  const auto& names = EmojiNames();
   ForEachPart(text, "[", "]", [&](size_t begin, size_t end) {
-    const auto emoji = EmojiNames().find(text.substr(begin, end - begin));
-    if (emoji != EmojiNames().end()) found.push_back({begin, end, emoji->second, Style().size});
+    const auto emoji = names.find(text.substr(begin, end - begin));
+    if (emoji != names.end()) found.push_back({begin, end, emoji->second, Style().size});
   });
   return found;
 }

@@ -39,7 +39,7 @@ std::string UICharLimit::Cut(std::string_view text, int limit) {
 void UICharLimit::OnCreate() {
   auto* field = object().Get<engine::InputField>();
   if (!field) return;
-  field->on_changed.Add([this, field](const std::string& text) {
+  typing_ = field->on_changed.Subscribe([this, field](const std::string& text) {
     if (Count(text) > limit) field->SetText(Cut(text, limit));
   });
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/event/event.h"
 #include "engine/object/behaviour.h"
 
 namespace pelm {
@@ -17,6 +18,8 @@ class UICharLimit : public engine::Behaviour {
 
  private:
   void OnCreate() override;
+
+  engine::Subscription typing_;
 };
 
 }  // namespace pelm

@@ -70,6 +70,17 @@ TEST_F(Sound, MusicFadesByTheTimesOfItsTable) {
   EXPECT_EQ(done, 2);
   manager.FadeBGMTo(1, false, {});  // at once
   EXPECT_FLOAT_EQ(song->volume, 0.8f);
+
+  manager.FadeBGMTo(0, true, [&] { ++done; });
+  Seconds(0.2f);
+  manager.FadeBGMTo(1, true, [&] { ++done; });  // in its place
+  EXPECT_EQ(done, 3);
+  manager.Stop(song);
+  EXPECT_EQ(done, 4);
+  Frames(1);
+  ASSERT_EQ(manager.Play(SoundType::SE, 1), song);
+  Seconds(0.5f);
+  EXPECT_FLOAT_EQ(song->volume, 0.8f);
 }
 
 TEST_F(Sound, VoicesAreFoundByTheNamesOfTheirClips) {

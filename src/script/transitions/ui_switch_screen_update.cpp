@@ -124,10 +124,8 @@ void UI_SwitchScreen_Update::ReleaseAll() {
   if (!instance) return;
   instance->ResetCamera();
   for (const Prefab& prefab : instance->prefabs_) {
-    if (prefab.request)
-      ResourceManager::CloseCallBack(*prefab.request);
-    else
-      ResourceManager::ReleaseResource(prefab.name);
+    if (prefab.request) ResourceManager::CloseCallBack(*prefab.request);
+    ResourceManager::ReleaseResource(prefab.name);
   }
   std::exchange(instance, nullptr)->object().DestroyNow();
 }
