@@ -43,6 +43,47 @@ BENCHMARK(DescribedMethod);
 BENCHMARK(ReadingAField);
 BENCHMARK(NewObject);
 
+/// A frame in which all coroutines go on. Ten times as many cost ten times as much.
+void WaitingCoroutines(benchmark::State& state) {
+  auto runtime = pelm::lua::Runtime::Make([](const std::string&) { return ""; });
+  engine::Callable next;
+  runtime->SetHost("CallAfter", [&next](float, engine::Callable go) { next = go; });
+  runtime->Run(R"(
+    Engine.Time = { time = 0, frameCount = 0 }
+    function Begin(count)
+      for i = 1, count do WrapLuaCoroutine(function() while true do WaitForSeconds(0) end end)() end
+    end
+    function Tick() Engine.Time.frameCount = Engine.Time.frameCount + 1 end
+  )", "waiting");
+  runtime->Function("Begin")(static_cast<int>(state.range(0)));
+  const engine::Callable tick = runtime->Function("Tick");
+  for (auto _ : state) {
+    tick();
+    std::exchange(next, {})();
+  }
+}
+BENCHMARK(WaitingCoroutines)->Arg(1000)->Arg(10'000);
+
+/// All come and go. The same holds.
+void ComingAndGoing(benchmark::State& state) {
+  auto runtime = pelm::lua::Runtime::Make([](const std::string&) { return ""; });
+  runtime->Run(R"(
+    local function Listen() end
+    local listeners = {}
+    function Change(count)
+      for i = 1, count do
+        listeners[i] = listeners[i] or {}
+        UpdateBeat:Add(Listen, listeners[i])
+      end
+      for i = 1, count do UpdateBeat:Remove(Listen, listeners[i]) end
+      UpdateBeat.Run(0)
+    end
+  )", "beat");
+  const engine::Callable change = runtime->Function("Change");
+  for (auto _ : state) change(static_cast<int>(state.range(0)));
+}
+BENCHMARK(ComingAndGoing)->Arg(1000)->Arg(10'000);
+
 const bench::Bound kDescribedMethod("DescribedMethod", 4, "PlainFunction");
 
 }  // namespace

@@ -62,7 +62,7 @@ void GameManager::Tell(void (GameModule::*beat)(Arguments...), Arguments... argu
 
 void GameManager::OnStart() {
   if (ResourceManager::GetInst().ResourceLoadOk) engine::Guard("Starting the scripts", [this] { StartScripts(); });
-  Tell(&GameModule::OnStart);
+  for (const auto& [name, module] : AllModules()) engine::Guard(name.c_str(), [&] { module->OnStart(); });
   The<engine::FrameLoop>().At(engine::FrameLoop::Phase::LateTick, [self = engine::Ref(this)] {
     if (self && self->IsActive()) self->Tell(&GameModule::OnLateUpdate);
   });
@@ -157,8 +157,8 @@ engine::Routine GameManager::Reset() { return ResetSequence(); }
 float GameManager::GetTimeScale() const { return The<GameClock>().time_scale; }
 
 void GameManager::SetTimeScale(float scale) {
-  The<GameClock>().time_scale = scale;
   The<Clock>().SetTimeScale(scale);
+  The<GameClock>().time_scale = The<Clock>().TimeScale();
 }
 
 float GameManager::ExecuteFrameTime() { return tick_length; }

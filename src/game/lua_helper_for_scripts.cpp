@@ -47,6 +47,28 @@ static T* Manager(const char* name) {
   return AppFacade::Instance().GetManager<T>(name);
 }
 
+/// The one instance of a class of a higher or later folder, by the name that scripts know it by; none while there is none.
+template <const char* name>
+static Value InstanceOf() {
+  const engine::Type* type = engine::Type::Find(name);
+  if (!type) return {};
+  for (const char* way : {"GetInst", "GetInstance", "Instance", "Inst"}) {
+    const auto method = std::ranges::find(type->StaticMethods(), way, &engine::Method::name);
+    if (method != type->StaticMethods().end()) return method->Call(nullptr, {});
+    const auto field = std::ranges::find(type->StaticFields(), way, &engine::Field::name);
+    if (field != type->StaticFields().end()) return field->get(nullptr);
+  }
+  return {};
+}
+static constexpr char kDialogues[] = "DialogueMgr", kModels[] = "ShowUIModel", kCharacters[] = "ShowCharacterModel",
+                      kTown[] = "GameTownSceneControl", kHome[] = "GameHomeSceneControl",
+                      kGuild[] = "GameGuildSceneControl";
+
+static GameManager& Game() {
+  if (GameManager* game = LuaHelper::GetGameManager()) return *game;
+  throw std::logic_error("the game hasn't started, so it has no time points yet");
+}
+
 /// A logic frame that lies so many frames ahead. The script timers call when it comes.
 template <class Timer>
 static double RegisterTimePoint(int current, int frames) {
@@ -87,6 +109,12 @@ static void DescribeManagers(engine::TypeOf<LuaHelper>& type) {
       .Static("GetShowUIModel", &ShowUIModel::GetInst)
       .Static("GetShowCharacterModel", &ShowCharacterModel::GetInst)
       .Static("GetGameTownShaderControl", &GameTownShaderControl::GetInst)
+      .Static("GetDialogueMgr", &InstanceOf<kDialogues>)
+      .Static("GetShowUIModel", &InstanceOf<kModels>)
+      .Static("GetShowCharacterModel", &InstanceOf<kCharacters>)
+      .Static("GetGameTownSceneControl", &InstanceOf<kTown>)
+      .Static("GetHomeSceneControl", &InstanceOf<kHome>)
+      .Static("GetGuildSceneControl", &InstanceOf<kGuild>)
       .Static("GetMe", [] { return &Player::Self().GetLua(); })
       .Static("GetMyGuild", [] { return &Guild::Self().GetLua(); });
 }
@@ -97,12 +125,11 @@ static void DescribeTimers(engine::TypeOf<LuaHelper>& type) {
       .Static<&LuaHelper::GetCurLocalTime>()
       .Static("RegisterNormalTimePoint",
               [](int frames) {
-                return RegisterTimePoint<NormalScriptTimer>(LuaHelper::GetGameManager()->GetLogicFrame(), frames);
+                return RegisterTimePoint<NormalScriptTimer>(Game().GetLogicFrame(), frames);
               })
       .Static("RegisterScalableTimePoint",
               [](int frames) {
-                return RegisterTimePoint<ScalableScriptTimer>(LuaHelper::GetGameManager()->GetBattleLogicFrame(),
-                                                              frames);
+                return RegisterTimePoint<ScalableScriptTimer>(Game().GetBattleLogicFrame(), frames);
               })
       .Static("RegesiterTimerCallBack", &ScriptTimer::RegisterOnTimeCallback);
 }

@@ -11,7 +11,9 @@ LuaGuild::~LuaGuild() = default;
 
 void LuaGuild::Describe(engine::TypeOf<LuaGuild>& type) {
   using Self = LuaGuild;
-  type.ForScripts().Computed("Id", [](const Self& self) { return self.guild_->id; })
+  type.ForScripts()
+      .Static("New", [](Guild& guild) { return std::make_shared<LuaGuild>(guild); })
+      .Computed("Id", [](const Self& self) { return self.guild_->id; })
       .Computed("Name", [](const Self& self) { return self.guild_->name; })
       .Computed("GetDeclaration", [](const Self& self) { return self.guild_->declaration; })
       .Method("SetName", [](Self& self, std::string name) { self.guild_->name = std::move(name); })

@@ -28,6 +28,7 @@ LuaPlayer::~LuaPlayer() = default;
 void LuaPlayer::Describe(engine::TypeOf<LuaPlayer>& type) {
   using Self = LuaPlayer;
   type.ForScripts()
+      .Static("New", [](Player& player) { return std::make_shared<LuaPlayer>(player); })
       .Computed("Id", [](const Self& self) { return self.player_->Id; })
       .Computed("Role", [](const Self& self) { return self.player_->Role; })
       .Computed("NickName", [](const Self& self) { return self.player_->NickName; })

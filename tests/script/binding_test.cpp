@@ -21,6 +21,7 @@ struct Ship : engine::SharedObject {
 
   int Load(int tons) { return tons; }
   void Sink() { throw std::runtime_error("she won't sink"); }
+  void Search() { escort.at(5); }
 
   static void Describe(engine::TypeOf<Ship>& type) {
     type.ForScripts("Harbour")
@@ -35,6 +36,7 @@ struct Ship : engine::SharedObject {
         .Method("Load", [](Ship&, std::string cargo) { return "a load of " + cargo; })
         .Method("Load", [](Ship&, std::string cargo, engine::Table list) { return cargo + list.Get(1).ToText(); })
         .Method<&Ship::Sink>()
+        .Method<&Ship::Search>()
         .Static("Afloat", [] { return afloat; })
         .Static("Measure", [](std::string name) { return std::tuple(name.size(), name + "!"); })
         .Constant("WHEELS", 0);
@@ -81,6 +83,13 @@ TEST_F(Binding, ShowsAClassAsItDescribesItself) {
       {"local s = Ship.New() s.escort = {Ship.New('a'), Ferry.New()} return #s.escort, s.escort[1].name", "2 \"a\""},
       {"local s = Ship.New() s.escort = {s} local same = s.escort[1] == s s.escort = {} return same", "True"},
       {"return Ship.Nothing, Ship.New().nothing", "none none"},
+      // What Lua itself would convert. Exact kinds go first: the text isn't taken for a number.
+      {"return Ship.New():Load('3')", "\"a load of 3\""},
+      {"local s = Ship.New(5) local n = s.name s.name = 2.5 return n, s.name", "\"5\" \"2.5\""},
+      {"local s = Ship.New(9007199254740993LL) local n = s.name s.name = nil return n, s.name",
+       "\"9007199254740993\" \"\""},
+      {"local s = Ship.New() s.serial = ' 12 ' return s.serial", "12"},
+      {"local s = Ship.New() s.onLeak = function(n) return n end return s.onLeak('7')", "\"7\""},
   };
   for (const auto& row : rows) EXPECT_EQ(Result(row.script), row.result) << row.script;
 }
@@ -89,12 +98,15 @@ TEST_F(Binding, RefusesWhatDoesNotFit) {
   const struct {
     const char *script, *error;
   } rows[] = {
-      {"Ship.New():Load()", "invalid arguments to method: Harbour.Ship.Load"},
-      {"Ship.New():Load({})", "invalid arguments to method: Harbour.Ship.Load"},
+      {"Ship.New():Load()", "invalid arguments to method: Harbour.Ship.Load: it takes 1 or 2, not 0"},
+      {"Ship.New():Load({})", "Harbour.Ship.Load: argument 1: a number was expected, not a table"},
+      {"Ship.New():Load('tea', true)", "Harbour.Ship.Load: argument 2: a table was expected, not a boolean"},
       {"Ship.New('a', 'b')", "invalid arguments to method: Harbour.Ship.New"},
+      {"Ship.New().escort = {Ship.New(), 5}", "Harbour.Ship.escort: [1]: a Ship was expected, not 5"},
+      {"Ship.New():Search()", ":1: there is no such entry"},
       {"Ship.New():Sink()", ":1: she won't sink"},
       {"Ship.Load(3)", "needs an object"},
-      {"Ship.New().name = {}", "Harbour.Ship.name can't be table"},
+      {"Ship.New().name = {}", "Harbour.Ship.name: a text was expected, not a table"},
       {"Ship.New().length = 3", "length can't be set"},
       {"Ship.New().speed = 3", "speed can't be set"},
       {"Ship.Load(io.stdout, 3)", "needs an object"},
@@ -130,6 +142,9 @@ TEST_F(Binding, KeepsAll64BitsOfWholeNumbers) {
     EXPECT_EQ(other->serial, serial);
   }
   EXPECT_EQ(Result("local s = Ship.New() s.serial = 5ULL return s.serial"), "5");
+  EXPECT_EQ(engine::ToValue(uint64_t{1} << 63).ToText(), "9223372036854775808");
+  runtime->Run("function Next(n) return n + 1 end", "next");
+  EXPECT_EQ(runtime->Function("Next")(uint64_t{1} << 63).As<uint64_t>(), (uint64_t{1} << 63) + 1);
 }
 
 TEST_F(Binding, WatchesWhatAScenesOwns) {
@@ -141,6 +156,12 @@ TEST_F(Binding, WatchesWhatAScenesOwns) {
   EXPECT_EQ(Result("return IsNone(boat), boat, tostring(boat)"), "True none \"none\"");
   Result("return boat.name");
   ExpectLogged("gone");
+}
+
+TEST_F(Binding, WhoCallsHimselfThroughTheClientIsStopped) {
+  runtime->Run("ship = Ship.New() ship.onLeak = function(n) return ship.onLeak(n) end", "leak");
+  Result("return ship.onLeak(1)");
+  ExpectLogged("without an end");
 }
 
 TEST_F(Binding, FunctionsOfAClosedRuntimeDoNothing) {

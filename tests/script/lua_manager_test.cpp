@@ -35,6 +35,16 @@ TEST_F(LuaManagerTest, SaysWhyItCantStart) {
               ThrowsMessage<std::runtime_error>(HasSubstr("cannot open Main.lua: No such file or directory")));
 }
 
+TEST_F(LuaManagerTest, MayBeClosedByTheScriptThatStarts) {
+  for (const char* script : {"LuaFramework.LuaHelper.GetLuaManager():Close() function Main() end",
+                             "function Main() LuaFramework.LuaHelper.GetLuaManager():Close() end"}) {
+    tests::StartBundles({{"lua_64/Main.lua", script}});
+    scripts.InitStart();
+    EXPECT_TRUE(scripts.CallFunction("tostring", std::vector<Value>{1}).empty()) << script;
+    Frames(2);
+  }
+}
+
 TEST_F(LuaManagerTest, ReadsNoScriptsOfServers) {
   for (std::string name : {"Base/Game_GS", "Base/Game_S", "Game_LS", "Game_C2S.lua"}) {
     EXPECT_THAT([&] { scripts.DoFile(name); },
@@ -76,6 +86,39 @@ TEST_F(LuaManagerTest, BeatsReachScriptsEveryFrame) {
   ExpectLogged("broken beat");
   EXPECT_EQ(Run("return frames + late").As<int>(), 6);
   EXPECT_NEAR(Run("return seconds").As<double>(), 0.3, 1e-6);
+}
+
+TEST_F(LuaManagerTest, BeatsKeepTheirOrderWhoeverComesAndGoes) {
+  scripts.DoString(R"(
+    said = ''
+    local say = {}
+    for _, name in ipairs { 'a', 'b', 'c', 'd' } do say[name] = function() said = said .. name end end
+    local function Change()
+      UpdateBeat:Remove(say.a)
+      UpdateBeat:Remove(say.c)
+      UpdateBeat:Add(say.d)
+      UpdateBeat:Remove(Change)
+    end
+    for _, listener in ipairs { say.a, Change, say.b, say.c, say.b } do UpdateBeat:Add(listener) end
+    UpdateBeat:Remove(say.b)
+  )");
+  Frames(2);
+  EXPECT_EQ(Run("return said").As<std::string>(), "abbd");
+}
+
+TEST_F(LuaManagerTest, WhoHasWaitedItsTimeGoesOnFirst) {
+  scripts.DoString(R"(
+    said = ''
+    for _, seconds in ipairs { 0.3, 0.1, 0.2, 0, 0.1 } do
+      WrapLuaCoroutine(function()
+        WaitForSeconds(seconds)
+        said = said .. seconds .. ' '
+      end)()
+    end
+  )");
+  EXPECT_EQ(Run("return said").As<std::string>(), "");
+  Frames(10, 0.05f);
+  EXPECT_EQ(Run("return said").As<std::string>(), "0 0.1 0.1 0.2 0.3 ");
 }
 
 TEST_F(LuaManagerTest, CoroutinesWait) {

@@ -37,14 +37,26 @@ TEST_F(ScriptManual, ShowsHowMessagesAreWritten) {
       return '\18' .. string.char(#name + 8) .. '\10' .. string.char(#name) .. name ..
              '\24' .. string.char(number) .. '\32' .. string.char(label) .. '\40' .. string.char(type)
     end
-    local message = '\10\4Hero' .. Field('level', 1, 1, 5) .. Field('names', 2, 3, 9) .. Field('id', 3, 1, 4)
-    local file = '\10\4file' .. '\18\4game' .. '\34' .. string.char(#message) .. message
-    pb.load('\10' .. string.char(#file) .. file)
+    local function Part(tag, bytes) return tag .. string.char(#bytes) .. bytes end
+    -- map<int32, string> titles = 4; Hero friend = 5;
+    local titles = Part('\10', 'TitlesEntry') .. Field('key', 1, 1, 5) .. Field('value', 2, 1, 9) .. Part('\58', '\56\1')
+    local message = '\10\4Hero' .. Field('level', 1, 1, 5) .. Field('names', 2, 3, 9) .. Field('id', 3, 1, 4) ..
+                    Part('\18', Part('\10', 'titles') .. '\24\4\32\3\40\11' .. Part('\50', '.game.Hero.TitlesEntry')) ..
+                    Part('\18', Part('\10', 'friend') .. '\24\5\32\1\40\11' .. Part('\50', '.game.Hero')) ..
+                    Part('\26', titles)
+    local file = '\10\4file' .. '\18\4game' .. '\34' .. string.char(#message % 128 + 128, math.floor(#message / 128)) .. message
+    pb.load('\10' .. string.char(#file % 128 + 128, math.floor(#file / 128)) .. file)
     bytes = pb.encode('game.Hero', { level = 7, names = { 'Ada', 'Eve' }, id = 9007199254740993LL })
     hero = pb.decode('game.Hero', bytes)
   )");
   EXPECT_EQ(Run("return hero.level .. hero.names[2]").ToText(), "\"7Eve\"");
   EXPECT_TRUE(Run("return hero.id == 9007199254740993LL").As<bool>());
+  EXPECT_EQ(Run("local hero = { titles = { [7] = 'Captain' }, id = 2^63 + 0ULL } "
+                "hero = require('protobuf.c').decode('game.Hero', pb.encode('game.Hero', hero)) "
+                "return hero.titles[7] .. tostring(hero.id)").ToText(),
+            "\"Captain9223372036854775808ULL\"");
+  Run("local hero = {} hero.friend = hero pb.encode('game.Hero', hero)");
+  ExpectLogged("holds itself");
   Run("pb.encode('game.Hero', { speed = 1 })");
   ExpectLogged("game.Hero has no field speed");
   Run("pb.decode('game.Hero', 'x')");

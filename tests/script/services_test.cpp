@@ -33,10 +33,30 @@ TEST_F(Services, AreThereForScripts) {
       {"LuaFramework.LuaHelper.ShowLogForGM() return Engine.Scenes.Find('LogView').childCount", "1"},
       {"return select('#', DebugConfig.Instance:GetResLoadingShowBtnState())", "4"},
       {"return SoundType.SE + SoundType.IntToEnum(1)", "2"},
+      {"return Engine.Input.WentDown(2000000000)", "False"},
+      {"return tostring(Client.ZoneName) .. tostring(Client.GetFileDESKey())", "\"nilnil\""},
+      {"Client.ZoneName = '' local empty = Client.ZoneName Client.ZoneName = nil return empty", "\"\""},
+      {"return tostring(Client.Client_Config):sub(1, 4)", "\"ver[\""},
+      {"return LuaFramework.Util.CallMethod('string', 'rep', 'ab', 2)[1]", "\"abab\""},
+      {"return LuaFramework.LuaHelper.GetLuaManager():CallFunction('nobody')", "none"},
+      {"local list = System.Collections.Generic.List_int.New() list:Add(7) return list.Count + list[1]", "8"},
+      {"return System.Action_int_float(function(self, a) return self.x + a end, { x = 1 })(2)", "3"},
+      {"return tostring(System.DateTime.New(2024, 2, 28):AddDays(2))", "\"2024-03-01 00:00:00\""},
+      {"return tostring(2 * Engine.Vector3.New(1, 2, 3):Cross(Engine.Vector3.New(0, 1, 0)))", "\"(-6, 0, 2)\""},
+      {"local turn = Engine.Quaternion.New(0, 1, 0, 0) return turn * turn * Engine.Vector3.New(1, 2, 3)", "(1, 2, 3)"},
+      {"local trigger = Engine.Scenes.Find('Lamp'):Add('PointerTrigger') local count = 0 "
+       "local function Count() count = count + 1 end "
+       "trigger.OnClick:Add(Count) trigger:OnPointerClick(nil) trigger.OnClick:Remove(Count) "
+       "trigger:OnPointerClick(nil) return count", "1"},
+      {"return Engine.Scenes.Find('Lamp'):GetBelow('PointerTrigger') ~= nil", "True"},
+      {"return LuaFramework.LuaHelper.GetGameTownSceneControl()", "none"},
+      {"Engine.Time.timeScale = 0/0 return Engine.Time.timeScale", "0.5"},
+      {"LuaFramework.LuaHelper.RegisterNormalTimePoint(1)", "none"},
   };
   for (const auto& row : rows) EXPECT_EQ(Run(row.script).ToText(), row.result) << row.script;
   ExpectLogged("Engine.Time.deltaTime can't be set");
   ExpectLogged("attempt to call method 'GetType'");
+  ExpectLogged("the game hasn't started");
   ExpectLogged("OnCallLuaFunc length:>>3");
 }
 

@@ -1,6 +1,5 @@
 #include "engine/base/clock.h"
 
-#include <cmath>
 #include <ctime>
 
 namespace engine {
@@ -19,7 +18,7 @@ int Clock::LocalOffset(Moment moment) const {
 }
 
 void Clock::SetTimeScale(float scale) {
-  if (scale >= 0 && std::isfinite(scale)) time_scale_ = scale;
+  if (scale >= 0 && scale <= 100) time_scale_ = scale;
 }
 
 void Clock::SetFixedStep(float seconds) {

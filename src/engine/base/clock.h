@@ -21,7 +21,7 @@ class Clock {
   uint64_t Frame() const { return frame_; }
 
   float TimeScale() const { return time_scale_; }
-  void SetTimeScale(float scale);  // from the next frame on; what is no number of 0 or more changes nothing
+  void SetTimeScale(float scale);  // from the next frame on; what isn't from 0 to 100 changes nothing
 
   /// Some things happen in steps of the same length: as many in a frame as fit into the time that has passed.
   float FixedStep() const { return fixed_step_; }

@@ -34,9 +34,9 @@ class Input {
   std::optional<Vector2> Hover() const { return hover_; }          // the mouse, if there is one and its button is up
   Vector2 Wheel() const { return wheel_; }                         // notches; up and right are positive
 
-  bool IsDown(Key key) const { return keys_[int(key)].is_down; }
-  bool WentDown(Key key) const { return keys_[int(key)].went_down; }
-  bool WentUp(Key key) const { return keys_[int(key)].went_up; }
+  bool IsDown(Key key) const { return StateOf(key).is_down; }
+  bool WentDown(Key key) const { return StateOf(key).went_down; }
+  bool WentUp(Key key) const { return StateOf(key).went_up; }
 
   /// Text, or a key that edits it.
   struct Typed {
@@ -76,6 +76,9 @@ class Input {
   std::vector<Finger> fingers_;
   Vector2 position_{0, 0}, wheel_{0, 0};
   std::optional<Vector2> hover_;
+  /// Scripts may ask for any number.
+  KeyState StateOf(Key key) const { return int(key) >= 0 && int(key) < kKeys ? keys_[int(key)] : KeyState{}; }
+
   std::array<KeyState, kKeys> keys_;
   std::vector<Typed> typed_;
   std::map<std::string, float, std::less<>> axes_;

@@ -161,6 +161,13 @@ static void SetLayer(SceneObject& object, int layer) {
   object.layer = layer;
 }
 
+/// At an object and below, also those that are inactive.
+static std::vector<Component*> ComponentsBelow(const SceneObject& object, const Type& type) {
+  std::vector<Component*> all = object.AllBelow<Component>(true);
+  std::erase_if(all, [&](const Component* component) { return !type.IsInstance(*component); });
+  return all;
+}
+
 void SceneObject::Describe(TypeOf<SceneObject>& type) {
   type.ForScripts("Engine")
       .Field<&SceneObject::name>()
@@ -187,6 +194,12 @@ void SceneObject::Describe(TypeOf<SceneObject>& type) {
       .Method("Copy", [](SceneObject& self) { return &self.Copy(self.Parent()); })
       .Method("Copy", [](SceneObject& self, SceneObject* parent) { return &self.Copy(parent); })
       .Method("Get", [](SceneObject& self, const Type* component) { return self.Get(*component); })
+      .Method("GetBelow",
+              [](SceneObject& self, const Type* component) {
+                const auto all = ComponentsBelow(self, *component);
+                return all.empty() ? nullptr : all.front();
+              })
+      .Method("AllBelow", [](SceneObject& self, const Type* component) { return ComponentsBelow(self, *component); })
       .Method("Add", [](SceneObject& self, const Type* component) { return &self.Add(*component); });
 
   // Where it stands.

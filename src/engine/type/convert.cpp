@@ -1,7 +1,13 @@
 #include "engine/type/convert.h"
 
+#include <bit>
 #include <charconv>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
 
+#include "engine/base/log.h"
+#include "engine/data/number_text.h"
 #include "engine/object/scene_object.h"
 
 namespace engine {
@@ -21,6 +27,58 @@ Object* detail::Companion(Object& given, const Type& wanted) {
   return nullptr;
 }
 
+// ---- Texts, numbers and truth
+
+/// As Lua writes it, but whole numbers with all their digits: they may be ids.
+static std::string Written(double number) {
+  char text[32];
+  const bool is_whole = std::trunc(number) == number && std::abs(number) <= Convert<int64_t>::kExact;
+  std::snprintf(text, sizeof text, is_whole ? "%.0f" : "%.14g", number == 0 ? 0 : number);
+  return text;
+}
+
+bool Convert<std::string>::From(const Value& value, std::string& to) {
+  if (const std::string* same = value.If<std::string>()) return to = *same, true;
+  if (!Loosely::Now() || !(value.IsNone() || value.IsNumber())) return Misfit::Of(value, "text");
+  const double* number = value.If<double>();
+  to = value.IsNone() ? "" : number ? Written(*number) : value.ToText();
+  return true;
+}
+
+bool Convert<bool>::From(const Value& value, bool& to) {
+  if (const bool* same = value.If<bool>()) return to = *same, true;
+  to = false;
+  return (Loosely::Now() && value.IsNone()) || Misfit::Of(value, "boolean");
+}
+
+Value detail::NumberIn(const Value& value) {
+  const std::string* text = Loosely::Now() ? value.If<std::string>() : nullptr;
+  if (!text) return {};
+  if (const auto whole = ParseInteger<int64_t>(*text)) return ToValue(*whole);
+  if (const auto whole = ParseInteger<uint64_t>(*text)) return ToValue(*whole);
+  const std::string trimmed(Trim(*text));
+  char* end = nullptr;
+  const double number = std::strtod(trimmed.c_str(), &end);  // also 1e3 and 0x10
+  return trimmed.empty() || end != trimmed.c_str() + trimmed.size() || !std::isfinite(number) ? Value() : number;
+}
+
+bool detail::ReadNumber(const Value& value, double& to) {
+  if (const double* number = value.If<double>()) return to = *number, true;
+  if (const int64_t* integer = value.If<int64_t>()) return to = static_cast<double>(*integer), true;
+  if (const uint64_t* integer = value.If<uint64_t>()) return to = static_cast<double>(*integer), true;
+  const Value read = NumberIn(value);
+  return read.IsNone() ? Misfit::Of(value, "number") : ReadNumber(read, to);
+}
+
+bool detail::IsOutOfRange(const Value& value, int bits, bool is_signed) {
+  static constexpr std::string_view wanted[][2] = {
+      {"number from 0 to 255", "number from -128 to 127"},
+      {"number from 0 to 65535", "number from -32768 to 32767"},
+      {"number from 0 to 4294967295", "number from -2147483648 to 2147483647"},
+      {"number from 0 on, of 64 bits", "number of 64 bits"}};
+  return Misfit::Of(value, wanted[std::countr_zero(static_cast<unsigned>(bits)) - 3][is_signed]);
+}
+
 bool detail::ReadColor(std::string_view text, Color& to) {
   if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
   float* const channels[] = {&to.r, &to.g, &to.b, &to.a};
@@ -38,7 +96,12 @@ bool detail::FillFrom(const Value::Map& map, const Type& type, void* self) {
   for (const auto& [name, value] : map) {
     const Field* field = type.FindField(name);
     if (type.IsLenient() && (!field || value.IsNone())) continue;
-    if (!field || !field->set || !field->set(self, value)) return false;
+    if (!field || !field->set) return Misfit::Of(value, ""), Misfit::In(name);
+    const Loosely others_write(type.IsLenient() || Loosely::Now());
+    if (field->set(self, value)) continue;
+    Misfit::In(name);
+    if (!type.IsLenient()) return false;
+    The<Log>().Warning(type.Name() + "." + Misfit::Message() + ". It is left out");
   }
   return true;
 }
@@ -51,8 +114,11 @@ Value::Map detail::MapOf(const Type& type, const void* self) {
 
 namespace {
 
+using Entry = std::pair<Value, Value>;
+
 class OwnTable : public Table::Target {
  public:
+  explicit OwnTable(std::vector<Entry> entries) : entries_(std::move(entries)) {}
   Value Get(const Value& key) const override {
     auto found = std::ranges::find(entries_, key, &Entry::first);
     return found == entries_.end() ? Value() : found->second;
@@ -76,13 +142,14 @@ class OwnTable : public Table::Target {
   }
 
  private:
-  using Entry = std::pair<Value, Value>;
   std::vector<Entry> entries_;
 };
 
 }  // namespace
 
-Table Table::Make() { return Table(std::make_shared<OwnTable>()); }
+Table Table::Make() { return Make({}); }
+
+Table Table::Make(std::vector<Entry> entries) { return Table(std::make_shared<OwnTable>(std::move(entries))); }
 
 Value Table::Get(const Value& key) const { return *this ? target_->Get(key) : Value(); }
 

@@ -8,11 +8,12 @@
 #include <optional>
 #include <tuple>
 
+#include "engine/type/misfit.h"
 #include "engine/type/named_objects.h"
 #include "engine/type/type.h"
 
 /// How C++ types become Values and back: Convert<T>::To(thing), and Convert<T>::From(value, thing), which gives false
-/// and may leave `thing` half-written if the value doesn't fit.
+/// and may leave `thing` half-written if the value doesn't fit. Misfit knows why then.
 namespace engine {
 
 template <class T>
@@ -24,6 +25,9 @@ concept Described = requires(TypeOf<T>& type) {
 };
 
 namespace detail {
+
+template <class T>
+constexpr std::string_view ClassName();
 
 /// A component where its scene object was given, or the other way round.
 Object* Companion(Object& given, const Type& wanted);
@@ -61,7 +65,10 @@ struct Parameter {
 template <class P>
 requires(std::is_reference_v<P>&& std::derived_from<std::remove_cvref_t<P>, Object>) struct Parameter<P> {
   std::remove_cvref_t<P>* kept = nullptr;
-  bool Take(const Value& value) { return (kept = ObjectAs<std::remove_cvref_t<P>>(value)) != nullptr; }
+  bool Take(const Value& value) {
+    kept = ObjectAs<std::remove_cvref_t<P>>(value);
+    return kept || Misfit::Of(value, ClassName<std::remove_cvref_t<P>>());
+  }
   P Give() { return *kept; }
 };
 
@@ -72,7 +79,11 @@ bool CallWith(F&& function, std::span<const Value> arguments, Value& result, Fir
   return [&]<size_t... I>(std::index_sequence<I...>) {
     static const Value none;
     std::tuple<Parameter<Parameters>...> kept;
-    if (!(std::get<I>(kept).Take(I < arguments.size() ? arguments[I] : none) && ...)) return false;
+    [[maybe_unused]] const auto take = [&](auto& parameter, size_t i) {
+      return parameter.Take(i < arguments.size() ? arguments[i] : none) || Misfit::InArgument(i);
+    };
+    if (!(take(std::get<I>(kept), I) && ...)) return false;
+    const Loosely exactly(false);  // the function's own conversions are its own matter
     using Result = std::invoke_result_t<F, First..., Parameters...>;
     if constexpr (std::is_void_v<Result>) {
       std::invoke(function, std::forward<First>(first)..., std::get<I>(kept).Give()...);
@@ -96,7 +107,9 @@ class LambdaTarget<F, R (L::*)(A...)> : public Callable::Target {
   std::vector<Value> Call(std::span<const Value> arguments) override {
     Value result;
     if (arguments.size() > sizeof...(A)) arguments = arguments.first(sizeof...(A));  // as script functions do
-    if (!CallWith<A...>(function_, arguments, result)) throw BadValue("a function was called with the wrong arguments");
+    if (CallWith<A...>(function_, arguments, result)) return {result};
+    const Loosely loosely;
+    if (!CallWith<A...>(function_, arguments, result)) throw BadValue(Misfit::Message());
     return {result};
   }
 
@@ -117,15 +130,16 @@ struct Convert<Value> {
   static Value To(const Value& from) { return from; }
 };
 
-template <class T>
-requires std::same_as<T, std::string> || std::same_as<T, bool>
-struct Convert<T> {
-  static bool From(const Value& value, T& to) {
-    const T* same = value.If<T>();
-    if (same) to = *same;
-    return same;
-  }
-  static Value To(const T& from) { return from; }
+template <>
+struct Convert<std::string> {
+  static bool From(const Value& value, std::string& to);
+  static Value To(const std::string& from) { return from; }
+};
+
+template <>
+struct Convert<bool> {
+  static bool From(const Value& value, bool& to);
+  static Value To(bool from) { return from; }
 };
 
 template <>
@@ -138,13 +152,21 @@ struct Convert<std::string_view> {
   static Value To(std::string_view from) { return from; }
 };
 
+namespace detail {
+/// The number that a text is, where conversions are loose; else none.
+Value NumberIn(const Value& value);
+bool ReadNumber(const Value& value, double& to);
+bool IsOutOfRange(const Value& value, int bits, bool is_signed);  // always false
+}  // namespace detail
+
 template <std::floating_point T>
 struct Convert<T> {
   static bool From(const Value& value, T& to) {
-    if (const double* number = value.If<double>()) return to = static_cast<T>(*number), true;
-    if (const int64_t* integer = value.If<int64_t>()) return to = static_cast<T>(*integer), true;
-    if (const uint64_t* integer = value.If<uint64_t>()) return to = static_cast<T>(*integer), true;
-    return false;
+    double number = 0;
+    const double* same = value.If<double>();
+    if (!same && !detail::ReadNumber(value, number)) return false;
+    to = static_cast<T>(same ? *same : number);
+    return true;
   }
   static Value To(T from) { return static_cast<double>(from); }
 };
@@ -171,7 +193,8 @@ struct Convert<T> {
       if (const std::string* text = value.If<std::string>()) return detail::ReadColor(*text, to);
     }
     const Value::List* list = value.IfList();
-    return list && std::ranges::equal(*list, Numbers(to), Convert<float>::From);
+    return (list && std::ranges::equal(*list, Numbers(to), Convert<float>::From)) ||
+           Misfit::Of(value, Value(T{}).KindName());
   }
   static Value To(const T& from) { return from; }
 };
@@ -180,24 +203,34 @@ template <std::integral T>
 requires(!std::same_as<T, bool>) struct Convert<T> {
   static constexpr int64_t kExact = int64_t{1} << 53;  // whole numbers up to here are all doubles
 
-  /// Cuts off a fraction. A number out of range doesn't fit.
+  /// Cuts off a fraction. A number out of range doesn't fit, but one of 64 bits keeps them all.
   static bool From(const Value& value, T& to) {
-    if (const int64_t* integer = value.If<int64_t>()) {
-      to = static_cast<T>(*integer);
-      return sizeof(T) == 8 || std::in_range<T>(*integer);
-    }
-    if (const uint64_t* integer = value.If<uint64_t>()) return to = static_cast<T>(*integer), sizeof(T) == 8;
+    if (const int64_t* integer = value.If<int64_t>()) return Take(value, *integer, to);
+    if (const uint64_t* integer = value.If<uint64_t>()) return Take(value, *integer, to);
     const double* number = value.If<double>();
-    if (!number) return false;
+    if (!number) {
+      const Value read = detail::NumberIn(value);
+      return read.IsNone() ? Misfit::Of(value, "number") : From(read, to);
+    }
     double whole = std::trunc(*number);
     double end = std::ldexp(1.0, std::numeric_limits<T>::digits);  // one above the largest
-    if (!(whole < end && whole >= (std::is_signed_v<T> ? -end : 0.0))) return false;
+    if (!(whole < end && whole >= (std::is_signed_v<T> ? -end : 0.0))) return IsOutOfRange(value);
     to = static_cast<T>(whole);
     return true;
   }
   static Value To(T from) {
     if (std::cmp_less_equal(from, kExact) && std::cmp_greater_equal(from, -kExact)) return static_cast<double>(from);
     return Value::Integer(from);
+  }
+
+ private:
+  template <class Integer>
+  static bool Take(const Value& value, Integer integer, T& to) {
+    to = static_cast<T>(integer);
+    return sizeof(T) == 8 || std::in_range<T>(integer) || IsOutOfRange(value);
+  }
+  static bool IsOutOfRange(const Value& value) {
+    return detail::IsOutOfRange(value, sizeof(T) * 8, std::is_signed_v<T>);
   }
 };
 
@@ -210,7 +243,7 @@ struct Convert<T> {
     if (const std::string* name = value.If<std::string>()) {
       const auto& constants = Type::Of<T>().Constants();
       auto found = std::ranges::find(constants, *name, &std::pair<std::string, Value>::first);
-      if (found == constants.end()) return false;
+      if (found == constants.end()) return Misfit::Of(value, detail::ClassName<T>());
       constant = &found->second;
     }
     std::underlying_type_t<T> number;
@@ -229,7 +262,7 @@ struct Convert<const Type*> {
   static bool From(const Value& value, const Type*& to) {
     const std::string* name = value.If<std::string>();
     to = name ? Type::Find(*name) : nullptr;
-    return to;
+    return to || Misfit::Of(value, "class's name");
   }
   static Value To(const Type* from) { return from ? Value(from->Name()) : Value(); }
 };
@@ -247,7 +280,7 @@ struct Convert<Ref<T>> {
   static bool From(const Value& value, Ref<T>& to) {
     if (auto named = detail::Named<T>(value)) return From(*named, to);
     to = detail::ObjectAs<T>(value);
-    return to || value.IsNone();
+    return to || value.IsNone() || Misfit::Of(value, detail::ClassName<T>());
   }
   static Value To(const Ref<T>& from) { return from; }
 };
@@ -258,7 +291,7 @@ struct Convert<T*> {
   static bool From(const Value& value, T*& to) {
     if (auto named = detail::Named<T>(value)) return From(*named, to);
     to = detail::ObjectAs<std::remove_const_t<T>>(value);
-    return to || value.IsNone();
+    return to || value.IsNone() || Misfit::Of(value, detail::ClassName<std::remove_const_t<T>>());
   }
   static Value To(T* from) { return const_cast<std::remove_const_t<T>*>(from); }
 };
@@ -287,7 +320,7 @@ struct Convert<Callable> {
   static bool From(const Value& value, Callable& to) {
     const Callable* function = value.If<Callable>();
     to = function ? *function : Callable();
-    return function || value.IsNone();
+    return function || value.IsNone() || Misfit::Of(value, "function");
   }
   static Value To(const Callable& from) { return from ? Value(from) : Value(); }
 };
@@ -301,6 +334,7 @@ struct Convert<std::function<R(A...)>> {
     if (!function) return true;
     to = [function](A... arguments) -> R {
       Value result = function(arguments...);
+      const Loosely loosely;
       if constexpr (!std::is_void_v<R>) return result.IsNone() ? R{} : result.template As<R>();
     };
     return true;
@@ -315,7 +349,7 @@ struct Convert<Table> {
   static bool From(const Value& value, Table& to) {
     const Table* table = value.If<Table>();
     to = table ? *table : Table();
-    return table || value.IsNone();
+    return table || value.IsNone() || Misfit::Of(value, "table");
   }
   static Value To(const Table& from) { return from ? Value(from) : Value(); }
 };
@@ -327,7 +361,7 @@ struct Convert<std::vector<T>> {
     bool fits = true;
     auto take = [&](const Value& item) {
       T converted{};
-      fits = fits && Convert<T>::From(item, converted);
+      fits = fits && (Convert<T>::From(item, converted) || Misfit::In(to.size()));
       to.push_back(std::move(converted));
     };
     if (const Value::List* list = value.IfList()) {
@@ -335,7 +369,7 @@ struct Convert<std::vector<T>> {
     } else if (const Table* table = value.If<Table>()) {
       for (int i = 1; i <= table->Length(); ++i) take(table->Get(i));
     } else {
-      return value.IsNone();
+      return value.IsNone() || Misfit::Of(value, "list");
     }
     return fits;
   }
@@ -360,16 +394,21 @@ struct Convert<std::map<std::string, T>> {
   static bool From(const Value& value, std::map<std::string, T>& to) {
     to.clear();
     bool fits = true;
-    const auto take = [&](const std::string& key, const Value& item) { fits = fits && Convert<T>::From(item, to[key]); };
+    const auto take = [&](const std::string& key, const Value& item) {
+      fits = fits && (Convert<T>::From(item, to[key]) || Misfit::In(key));
+    };
     if (const Value::Map* map = value.IfMap()) {
       for (const auto& [key, item] : *map) take(key, item);
     } else if (const Table* table = value.If<Table>()) {
       table->ForEach([&](const Value& key, const Value& item) {
         const std::string* name = key.If<std::string>();
-        name ? take(*name, item) : void(fits = false);
+        if (name)
+          take(*name, item);
+        else
+          fits = fits && Misfit::Of(key, "text");
       });
     } else {
-      return value.IsNone();
+      return value.IsNone() || Misfit::Of(value, "map");
     }
     return fits;
   }
@@ -399,7 +438,7 @@ requires(Described<T> && !std::derived_from<T, Object>) struct Convert<T> {
       });
       return detail::FillFrom(entries, Type::Of<T>(), &to);
     }
-    return false;
+    return Misfit::Of(value, "map");
   }
   static Value To(const T& from) { return detail::MapOf(Type::Of<T>(), &from); }
 };
@@ -417,13 +456,13 @@ bool Convert<std::shared_ptr<T>>::From(const Value& value, std::shared_ptr<T>& t
   }
   T* object = detail::ObjectAs<T>(value);
   to = object ? std::static_pointer_cast<T>(object->shared_from_this()) : nullptr;
-  return to || value.IsNone();
+  return to || value.IsNone() || Misfit::Of(value, detail::ClassName<T>());
 }
 
 template <class T>
 T Value::As() const {
   T result{};
-  if (!Convert<T>::From(*this, result)) throw BadValue(ToText() + " is not what was wanted here");
+  if (!Convert<T>::From(*this, result)) throw BadValue(Misfit::Message());
   return result;
 }
 

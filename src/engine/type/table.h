@@ -2,6 +2,8 @@
 
 #include <functional>
 #include <memory>
+#include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -21,8 +23,9 @@ class Table {
     virtual void ForEach(const std::function<void(const Value& key, const Value& value)>& visit) const = 0;
   };
 
-  /// An empty table of our own.
+  /// A table of our own. It is for small ones: each look goes through all entries.
   static Table Make();
+  static Table Make(std::vector<std::pair<Value, Value>> entries);
 
   Table() = default;
   explicit Table(std::shared_ptr<Target> target) : target_(std::move(target)) {}

@@ -25,9 +25,10 @@ struct Field {
   SmallFunction<const Type*()> object_type;                 // of the objects it refers to, if it does
 };
 
-/// One way to call a method. Gives false, and does nothing, if the arguments don't fit. Scripts have to give as many as
-/// there are parameters.
+/// One way to call a method. Gives false, and does nothing, if the arguments don't fit; Misfit knows why. Scripts have
+/// to give as many as there are parameters.
 struct Overload {
+  static constexpr size_t kAnyNumber = -1;  // it gets them all as they are
   size_t parameters = 0;
   bool gives_several = false;  // its result is a list of them
   SmallFunction<bool(void* self, std::span<const Value> arguments, Value& result)> call;

@@ -121,7 +121,7 @@ class TypeOf {
   }
 
   /// A member function, or a lambda that takes the object as its first parameter. Several with one name are overloads,
-  /// tried in this order.
+  /// tried in this order. One that takes a std::span<const Value> gets any number of arguments.
   template <class F>
   TypeOf& Method(const std::string& name, F function) {
     return AddOverload(type_.methods_, name, MemberOverload(function)), *this;
@@ -171,6 +171,7 @@ class TypeOf {
     type_.static_fields_.back().set = [set](void*, const Value& value) {
       std::remove_cvref_t<std::invoke_result_t<Get>> converted{};
       if (!Convert<decltype(converted)>::From(value, converted)) return false;
+      const Loosely exactly(false);
       set(std::move(converted));
       return true;
     };
@@ -215,6 +216,7 @@ class TypeOf {
     entry.set = [set](void* self, const Value& value) {
       F converted{};
       if (!Convert<F>::From(value, converted)) return false;
+      const Loosely exactly(false);
       std::invoke(set, Self(self), std::move(converted));
       return true;
     };
@@ -247,6 +249,13 @@ class TypeOf {
   static Overload MemberOverload(R (C::*function)(A...) const) {
     return Bound<R, decltype(function), A...>(function);
   }
+  template <class R, class C>
+  static Overload MemberOverload(R (*function)(C, std::span<const Value>)) {
+    return {Overload::kAnyNumber, false, [function](void* self, std::span<const Value> arguments, Value& result) {
+              result = ToValue(function(Self(self), arguments));
+              return true;
+            }};
+  }
   template <class R, class C, class... A>
   static Overload MemberOverload(R (*function)(C, A...)) {
     return Bound<R, decltype(function), A...>(function);
@@ -255,6 +264,13 @@ class TypeOf {
   requires requires { &L::operator(); }
   static Overload MemberOverload(L lambda) { return MemberOverload(+lambda); }
 
+  template <class R>
+  static Overload FreeOverload(R (*function)(std::span<const Value>)) {
+    return {Overload::kAnyNumber, false, [function](void*, std::span<const Value> arguments, Value& result) {
+              result = ToValue(function(arguments));
+              return true;
+            }};
+  }
   template <class R, class... A>
   static Overload FreeOverload(R (*function)(A...)) {
     return {sizeof...(A), detail::kSeveral<R>, [function](void*, std::span<const Value> arguments, Value& result) {

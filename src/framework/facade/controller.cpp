@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "framework/facade/view.h"
 
 namespace pelm {
@@ -43,7 +44,7 @@ void Controller::ExecuteCommand(const Message& message) {
     if (std::ranges::count(watch.names, message.name)) watching.push_back(watch.view);
   }
   for (const auto& view : watching) {
-    if (view) view->OnMessage(message);
+    if (view) engine::Guard("A view", [&] { view->OnMessage(message); });
   }
 }
 

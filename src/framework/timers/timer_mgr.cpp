@@ -7,13 +7,14 @@
 namespace pelm {
 
 void TimerMgr::OnUpdate(float deltaTime) {
+  const auto timers = timers_;
   // Whoever waits for no time at all, again and again, would make this pass endless.
-  size_t left = timers_.size() + 10'000;
-  for (size_t i = 0; i < timers_.size();) {
+  size_t left = timers->size() + 10'000;
+  for (size_t i = 0; i < timers->size();) {
     if (left-- == 0) return engine::The<engine::Log>().Error("Timers that add others without end were held back");
-    TimerPtr timer = timers_[i];  // its listeners may clear the list
+    TimerPtr timer = (*timers)[i];  // its listeners may clear the list
     if (timer->IsFinish()) {
-      timers_.erase(timers_.begin() + i);
+      timers->erase(timers->begin() + i);
     } else {
       timer->Update(deltaTime);
       ++i;
@@ -22,7 +23,7 @@ void TimerMgr::OnUpdate(float deltaTime) {
 }
 
 void TimerMgr::AddTimer(TimerPtr timer) {
-  if (timer) timers_.push_back(std::move(timer));
+  if (timer) timers_->push_back(std::move(timer));
 }
 
 TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, Timer::EventHandler callback) {
@@ -58,22 +59,23 @@ TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, float holdTime, float inter
 }
 
 void TimerMgr::Clear(const TimerPtr& timer) {
-  auto found = std::ranges::find(timers_, timer);
-  if (found != timers_.end()) timers_.erase(found);
+  auto found = std::ranges::find(*timers_, timer);
+  if (found != timers_->end()) timers_->erase(found);
 }
 
 void TimerMgr::Clear(float minTriggerLeft) {
-  for (size_t i = timers_.size(); i-- > 0;) {
-    if (timers_[i]->GetTriggerReleaseTime() < minTriggerLeft) continue;
-    timers_[i]->Stop();
-    timers_.erase(timers_.begin() + i);
+  for (size_t i = timers_->size(); i-- > 0;) {
+    if ((*timers_)[i]->GetTriggerReleaseTime() < minTriggerLeft) continue;
+    (*timers_)[i]->Stop();
+    timers_->erase(timers_->begin() + i);
   }
 }
 
 void TimerMgr::Foreach(const std::function<void(Timer&)>& func) {
-  const auto present = timers_;  // a timer that waits anew each time it is forced adds another one
-  for (const TimerPtr& timer : present) {
-    if (func) func(*timer);
+  if (!func) return;
+  const auto timers = timers_;
+  for (const TimerPtr& timer : Timers(*timers)) {  // one that waits anew each time it is forced adds another one
+    if (std::ranges::count(*timers, timer) > 0) func(*timer);
   }
 }
 

@@ -15,6 +15,11 @@ class TimerMgr {
  public:
   using TimerPtr = std::shared_ptr<Timer>;
 
+  TimerMgr() = default;
+  ~TimerMgr() { Clear(); }
+  TimerMgr(const TimerMgr&) = delete;
+  TimerMgr& operator=(const TimerMgr&) = delete;
+
   /// Timers act in the order of adding. One that is added meanwhile still takes part.
   void OnUpdate(float deltaTime);
   void AddTimer(TimerPtr timer);
@@ -29,16 +34,17 @@ class TimerMgr {
                 Timer::EventHandlerPara callback);
 
   // Nobody is told of what is cleared.
-  void Clear() { timers_.clear(); }
+  void Clear() { timers_->clear(); }
   void Clear(const TimerPtr& timer);
   void Clear(float minTriggerLeft);  // and stops them: those that still wait for so long
 
-  void Foreach(const std::function<void(Timer&)>& func);
+  void Foreach(const std::function<void(Timer&)>& func);  // but those that leave meanwhile
   /// One step of every timer, as if a very long time had passed. They go on as before.
   void ForceExecuteNow();
 
  private:
-  std::vector<TimerPtr> timers_;
+  using Timers = std::vector<TimerPtr>;
+  std::shared_ptr<Timers> timers_ = std::make_shared<Timers>();  // who goes through them may end their owner
 };
 
 }  // namespace pelm

@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/type/type_of.h"
+#include "script/behaviour/any_event.h"
 
 namespace pelm {
 
@@ -36,6 +37,7 @@ void LongPressEventTrigger::OnPointerUp(engine::PointerEvent& event) {
 void LongPressEventTrigger::OnPointerExit(engine::PointerEvent&) { is_down_ = false; }
 
 void LongPressEventTrigger::Describe(engine::TypeOf<LongPressEventTrigger>& type) {
+  using Self = LongPressEventTrigger;
   type.ForScripts().Field<&LongPressEventTrigger::TimeInterval>()
       .Field<&LongPressEventTrigger::TimeDelay>()
       .Field<&LongPressEventTrigger::IsRepeat>()
@@ -43,9 +45,9 @@ void LongPressEventTrigger::Describe(engine::TypeOf<LongPressEventTrigger>& type
       .Field<&LongPressEventTrigger::OnPress>()
       .Field<&LongPressEventTrigger::OnUp>()
       .Field<&LongPressEventTrigger::OnDown>()
-      .Method<&LongPressEventTrigger::OnPointerDown>()
-      .Method<&LongPressEventTrigger::OnPointerUp>()
-      .Method<&LongPressEventTrigger::OnPointerExit>();
+      .Method("OnPointerDown", WithAnyEvent<&Self::OnPointerDown, Self>)
+      .Method("OnPointerUp", WithAnyEvent<&Self::OnPointerUp, Self>)
+      .Method("OnPointerExit", WithAnyEvent<&Self::OnPointerExit, Self>);
 }
 
 }  // namespace pelm

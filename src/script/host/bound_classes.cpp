@@ -70,14 +70,9 @@ const std::vector<Module>& Modules() {
   return modules;
 }
 
-/// Kinds of callbacks, which scripts make of a function.
+/// Kinds of callbacks, which scripts make of a function. Those of System are in "prelude/system.lua".
 const std::vector<Module>& Delegates() {
   static const std::vector<Module> delegates = {
-      {"System",
-       "Action Action_bool Action_int Action_float Action_double Action_string Action_double_bool "
-       "Action_float_float Action_Engine_SceneObject Action_Engine_Object Action_Engine_Sprite "
-       "Action_Engine_Vector2 Action_Engine_Vector3 Func_bool Func_int Predicate_int Predicate_string "
-       "Comparison_int Comparison_string"},
       {"GameBase.PoolCtrl", "ReleaseFunc"},
       {"OrmunBattleEngine", "PauseEvent StopEvent"},
       {"UIWarpContent", "OnInitializeItem OnStopFun OnStartDragFun"},

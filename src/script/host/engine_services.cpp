@@ -3,6 +3,7 @@
 #include "engine/asset/resources.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/data/date_time.h"
 #include "engine/device/device.h"
 #include "engine/frame/frame_loop.h"
 #include "engine/input/input.h"
@@ -95,9 +96,56 @@ struct Scenes {
   }
 };
 
+/// A date with a time of day: System.DateTime.New(2024, 2, 9), System.DateTime.Now.
+struct ScriptDateTime : engine::SharedObject {
+  engine::DateTime time;
+
+  explicit ScriptDateTime(engine::DateTime time) : time(time) {}
+  ScriptDateTime(int year, int month, int day) : ScriptDateTime(year, month, day, 0, 0, 0) {}
+  ScriptDateTime(int year, int month, int day, int hour, int minute, int second) {
+    const auto given = engine::DateTime::Of(year, month, day, hour, minute, second);
+    if (!given) throw engine::BadValue("the calendar has no such day, or the day no such time");
+    time = *given;
+  }
+
+  using Made = std::shared_ptr<ScriptDateTime>;
+  static Made Make(engine::DateTime time) { return std::make_shared<ScriptDateTime>(time); }
+  template <int seconds>
+  static Made Later(const ScriptDateTime& self, double units) {
+    return Make(self.time + std::chrono::duration_cast<engine::DateTime::Ticks>(
+                                std::chrono::duration<double>(units * seconds)));
+  }
+
+  static void Describe(TypeOf<ScriptDateTime>& type) {
+    using Self = const ScriptDateTime&;
+    type.Name("DateTime")
+        .ForScripts("System")
+        .Constructor<int, int, int>()
+        .Constructor<int, int, int, int, int, int>()
+        .StaticProperty("Now", [] { return Make(engine::DateTime::Local()); })
+        .StaticProperty("UtcNow", [] { return Make(engine::DateTime::Utc()); })
+        .Computed("Year", [](Self self) { return self.time.Year(); })
+        .Computed("Month", [](Self self) { return self.time.Month(); })
+        .Computed("Day", [](Self self) { return self.time.Day(); })
+        .Computed("DayOfYear", [](Self self) { return self.time.DayOfYear(); })
+        .Computed("Hour", [](Self self) { return self.time.Hour(); })
+        .Computed("Minute", [](Self self) { return self.time.Minute(); })
+        .Computed("Second", [](Self self) { return self.time.Second(); })
+        .Computed("Ticks", [](Self self) { return self.time.SinceYear1().count(); })  // of 100 ns
+        .Computed("Date", [](Self self) { return Make(self.time.Date()); })
+        .Method("AddDays", &Later<86400>)
+        .Method("AddHours", &Later<3600>)
+        .Method("AddMinutes", &Later<60>)
+        .Method("AddSeconds", &Later<1>)
+        .Method("ToString", [](Self self) { return self.time.ToText(); })
+        .Method("ToString", [](Self self, std::string pattern) { return self.time.ToText(pattern); });
+  }
+};
+
 }  // namespace
 
 void RegisterEngineServices() {
+  engine::Type::Register<ScriptDateTime>();
   engine::Type::Register<Debug, Time, Application, Screen, Input, Resources, Scenes, engine::SceneObject>();
 }
 

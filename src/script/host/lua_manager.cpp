@@ -28,15 +28,16 @@ void LuaManager::OnCreate() {
 
 void LuaManager::InitStart() {
   Close();
-  runtime_ = lua::Runtime::Make(LuaLoader::ReadFile);
-  BindClasses(*runtime_);
+  const std::shared_ptr<lua::Runtime> started = runtime_ = lua::Runtime::Make(LuaLoader::ReadFile);
+  BindClasses(*started);
   LetScriptsWait();
   DoString(LuaClientConst::SetClientConst());
   DoFile("Main.lua");
   DoString("Main()");
-  update_ = runtime_->Function("UpdateBeat.Run");
-  late_update_ = runtime_->Function("LateUpdateBeat.Run");
-  fixed_update_ = runtime_->Function("FixedUpdateBeat.Run");
+  if (runtime_ != started) return;  // the scripts have ended it, or begun anew
+  update_ = started->Function("UpdateBeat.Run");
+  late_update_ = started->Function("LateUpdateBeat.Run");
+  fixed_update_ = started->Function("FixedUpdateBeat.Run");
 }
 
 void LuaManager::LetScriptsWait() {
@@ -77,7 +78,7 @@ void LuaManager::DoString(const std::string& chunk) {
 }
 
 std::vector<engine::Value> LuaManager::CallFunction(const std::string& name, std::span<const engine::Value> arguments) {
-  return runtime_ ? runtime_->Function(name).Call(arguments) : std::vector<engine::Value>();
+  return runtime_ ? runtime_->CallNamed(name, arguments) : std::vector<engine::Value>();
 }
 
 void LuaManager::LuaGC() {
@@ -104,6 +105,12 @@ void LuaManager::Describe(engine::TypeOf<LuaManager>& type) {
       .Method<&LuaManager::DoFile>()
       .Method<&LuaManager::DoString>()
       .Method<&LuaManager::Require>()
+      .Method("CallFunction",
+              [](LuaManager& self, std::span<const engine::Value> all) {
+                if (all.empty()) throw engine::BadValue("CallFunction needs the name of a function");
+                auto results = self.CallFunction(all[0].As<std::string>(), all.subspan(1));
+                return results.empty() ? engine::Value() : engine::Value(std::move(results));
+              })
       .Method<&LuaManager::LuaGC>()
       .Method<&LuaManager::AttachProfiler>()
       .Method<&LuaManager::DetachProfiler>();

@@ -8,6 +8,7 @@
 #include "engine/data/date_time.h"
 #include "engine/data/format.h"
 #include "engine/data/text.h"
+#include "engine/data/text_encoding.h"
 #include "engine/device/files.h"
 #include "engine/object/scene_object.h"
 #include "engine/physics/physics.h"
@@ -25,7 +26,7 @@ using engine::The;
 static LuaManager* Scripts() { return AppFacade::Instance().GetManager<LuaManager>("LuaManager"); }
 
 std::vector<engine::Value> Util::CallMethod(const std::string& module, const std::string& function,
-                                            const std::vector<engine::Value>& arguments) {
+                                            std::span<const engine::Value> arguments) {
   LuaManager* scripts = Scripts();
   return scripts ? scripts->CallFunction(module + "." + function, arguments) : std::vector<engine::Value>();
 }
@@ -84,7 +85,7 @@ std::string Util::EncryptBuff(std::string bytes, int key) {
 std::string Util::GetFileText(const std::string& path) {
   engine::FileContent file = engine::ReadFile(path);
   if (!file) throw std::runtime_error(file.error);
-  return std::move(file.bytes);
+  return engine::DecodeText(file.bytes);
 }
 
 void Util::CheckAndDeleteAllFilesInDir(const std::string& folder) {
@@ -148,8 +149,8 @@ void Util::SetAllSubNodeComponentsState(SceneObject* object, bool enabled, const
 bool Util::TouchObjectbyName(float x, float y, const std::string& name) {
   const engine::Camera* camera = engine::Camera::Main();
   if (!camera) return false;
-  return std::ranges::any_of(The<engine::Physics>().RaycastAll(camera->ScreenRay({x, y})),
-                             [&](const engine::RayHit& hit) { return hit.object->name == name; });
+  const auto hit = The<engine::Physics>().Raycast(camera->ScreenRay({x, y}));
+  return hit && hit->object->name == name;
 }
 
 engine::Camera* Util::GetUICamera() { return UIManager::UICamera(); }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <initializer_list>
+#include <span>
 #include <string>
 #include <tuple>
 #include <vector>
@@ -24,7 +26,11 @@ class Util : public engine::SharedObject {
 
   /// Calls the function of a script module: CallMethod("Game", "OnInitOK"). Without scripts it does nothing.
   static std::vector<engine::Value> CallMethod(const std::string& module, const std::string& function,
-                                               const std::vector<engine::Value>& arguments = {});
+                                               std::span<const engine::Value> arguments = {});
+  static std::vector<engine::Value> CallMethod(const std::string& module, const std::string& function,
+                                               std::initializer_list<engine::Value> arguments) {
+    return CallMethod(module, function, std::span(arguments.begin(), arguments.size()));
+  }
   static void ClearMemory();  // lets go of everything that nobody uses
 
   // ---- Texts and numbers
@@ -39,7 +45,7 @@ class Util : public engine::SharedObject {
   static std::string EncryptBuff(std::string bytes, int key);  // the same key brings them back
 
   // ---- Files
-  static std::string GetFileText(const std::string& path);             // throws if there is no such file
+  static std::string GetFileText(const std::string& path);  // as UTF-8; throws if there is no such file
   static void CheckAndDeleteAllFilesInDir(const std::string& folder);  // but no folders in it
 
   // ---- Scene objects. Without one these do nothing, and give none.
@@ -51,7 +57,7 @@ class Util : public engine::SharedObject {
   static void ClearChild(engine::SceneObject* object);           // destroys all its children
   static void SetLayer(engine::SceneObject* object, int layer);  // and of everything below
   static void SetAllSubNodeComponentsState(engine::SceneObject* object, bool enabled, const engine::Type& type);
-  static bool TouchObjectbyName(float x, float y, const std::string& name);  // whether it lies under that pixel
+  static bool TouchObjectbyName(float x, float y, const std::string& name);  // whether it is first under that pixel
   static engine::Camera* GetUICamera();
 
   static void Describe(engine::TypeOf<Util>& type);

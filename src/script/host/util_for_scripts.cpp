@@ -1,5 +1,8 @@
 #include <cmath>
 
+#include "config/cipher/encrypt_key_config.h"
+#include "engine/asset/bundle.h"
+#include "engine/asset/data_file.h"
 #include "engine/base/clock.h"
 #include "engine/base/random.h"
 #include "engine/data/md5.h"
@@ -44,9 +47,19 @@ static int64_t Milliseconds() {
 
 static std::tuple<std::string, int64_t> FileDigest(std::string path) {
   if (!engine::IsFile(path)) return {"", 0};
-  const std::string bytes = Util::GetFileText(path);
-  return {engine::Md5(bytes), bytes.size()};
+  const engine::FileContent file = engine::ReadFile(path);  // as it lies on the disk
+  if (!file) throw std::runtime_error(file.error);
+  return {engine::Md5(file.bytes), file.bytes.size()};
 }
+
+/// Whether a bundle has such a text, and the text.
+static std::tuple<bool, std::string> AssetOfBundle(engine::Bundle& bundle, std::string name) {
+  const auto file = bundle.Load<engine::DataFile>(name);
+  return {file != nullptr, file ? file->bytes : ""};
+}
+
+/// A list, or nothing.
+static Value ResultsOf(std::vector<Value> results) { return results.empty() ? Value() : Value(std::move(results)); }
 
 static std::string ContentPath() { return The<engine::Folders>().package + "/"; }
 
@@ -54,7 +67,11 @@ void Util::Describe(engine::TypeOf<Util>& type) {
   using Network = engine::Device::Network;
   type.ForScripts("LuaFramework")
       .Constructor<>()
-      .Static("CallMethod", [](std::string module, std::string function) { return CallMethod(module, function); })
+      .Static("CallMethod",
+              [](std::span<const Value> all) {
+                if (all.size() < 2) throw engine::BadValue("CallMethod needs a module, a function, and its arguments");
+                return ResultsOf(CallMethod(all[0].As<std::string>(), all[1].As<std::string>(), all.subspan(2)));
+              })
       .Static<&ClearMemory>();
 
   type.StaticProperty("DataPath", &DataPath)
@@ -79,6 +96,8 @@ void Util::Describe(engine::TypeOf<Util>& type) {
       .Static("md5", [](std::string text) { return engine::Md5(text); })
       .Static("md5file", &FileDigest)
       .Static<&EncryptBuff>()
+      .Static("GetEncryptKey", [] { return EncryptKeyConfig::Instance().GetKey(); })
+      .Static("ReadAssetFromABFile", &AssetOfBundle)
       .Static<&GetFileText>()
       .Static<&GetFileExtName>()
       .Static<&CheckAndDeleteAllFilesInDir>()

@@ -147,7 +147,7 @@ TEST_F(Templates, ListAllTheirMistakes) {
   EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>{R"(A resource: bad.template.json: 13 mistakes
   /bad, layer: there is no layer "Nowhere"
   /bad, Dor: there is no such component
-  /bad, position: [1, 2] is not what was wanted here
+  /bad, position: a Vector3 was expected, not a list
   /bad/Twins/: it isn't written as {...}
   /bad/Copy, template: there is no Template "none"
   /bad, Door.colour: there is no such field

@@ -132,7 +132,10 @@ TEST_F(Description, ALenientRecordPassesOverWhatItDoesNotKnow) {
   const Letter letter = Value(Value::Map{{"text", nullptr}, {"sender", "a friend"}, {"stamps", 2}}).As<Letter>();
   EXPECT_EQ(letter.text, "empty");
   EXPECT_EQ(letter.stamps, 2);
-  EXPECT_THROW(Value(Value::Map{{"stamps", "two"}}).As<Letter>(), BadValue);
+  // Others write it: a number may be a text there, and what can't be read costs no more than itself.
+  const Letter careless = Value(Value::Map{{"text", 12}, {"stamps", "two"}}).As<Letter>();
+  EXPECT_EQ(careless.text, "12");
+  EXPECT_EQ(careless.stamps, 0);
 }
 
 class Weather {

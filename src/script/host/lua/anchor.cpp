@@ -49,11 +49,8 @@ std::vector<Value> FunctionAnchor::Call(std::span<const Value> arguments) {
   std::vector<Value> results;
   engine::Guard("A script", [&] {
     Use use(*this);
-    const int before = lua_gettop(use.lua);
     Push(use.lua);
-    for (const Value& argument : arguments) lua::Push(use.lua, argument);
-    use.runtime->Call(static_cast<int>(arguments.size()), LUA_MULTRET);
-    for (int i = before + 1; i <= lua_gettop(use.lua); ++i) results.push_back(Read(use.lua, i));
+    results = use.runtime->CallTop(arguments);
   });
   return results;
 }

@@ -1,7 +1,9 @@
 #include "script/host/lua/classes.h"
 
 #include <new>
+#include <set>
 
+#include "engine/type/misfit.h"
 #include "script/host/lua/stack.h"
 
 namespace pelm::lua {
@@ -75,9 +77,13 @@ int Classes::Collect(lua_State* lua) {
   return 0;
 }
 
+/// Classes may say it themselves.
 int Classes::ToText(lua_State* lua) {
   return Guarded(lua, [=] {
-    const std::string text = Read(lua, 1).ToText();
+    const Value value = Read(lua, 1);
+    engine::Object* object = value.IfObject();
+    const engine::Method* own = object ? object->GetType().FindMethod("ToString") : nullptr;
+    const std::string text = own ? own->Call(object, {}).As<std::string>() : value.ToText();
     return lua_pushlstring(lua, text.data(), text.size()), 1;
   });
 }
@@ -122,19 +128,49 @@ void* Classes::Self(lua_State* lua, const Member& member) {
   return object;
 }
 
+static bool Takes(const engine::Overload& overload, size_t arguments) {
+  return overload.parameters == arguments || overload.parameters == engine::Overload::kAnyNumber;
+}
+
+/// Why none of a method's forms took the arguments: as the one says that got furthest.
+static std::string Reason(const engine::Method& method, void* self, std::span<const Value> arguments) {
+  const engine::Loosely loosely;
+  std::string reason;
+  std::set<size_t> counts;
+  size_t furthest = 0;
+  for (const engine::Overload& overload : method.overloads) {
+    counts.insert(overload.parameters);
+    Value unused;
+    if (overload.parameters != arguments.size() || overload.call(self, arguments, unused)) continue;
+    if (!reason.empty() && engine::Misfit::Argument() <= furthest) continue;
+    furthest = engine::Misfit::Argument();
+    reason = ": " + engine::Misfit::Message();
+  }
+  if (!reason.empty()) return reason;
+  std::string wanted;
+  for (size_t count : counts) wanted += (wanted.empty() ? "" : " or ") + std::to_string(count);
+  return ": it takes " + wanted + ", not " + std::to_string(arguments.size());
+}
+
 int Classes::Call(lua_State* lua) {
   return Guarded(lua, [=] {
     const auto& member = *static_cast<const Member*>(lua_touserdata(lua, lua_upvalueindex(1)));
     void* self = Self(lua, member);
     Arguments arguments(lua, self ? 2 : 1);
     Value result;
-    for (const engine::Overload& overload : member.method->overloads) {
-      if (overload.parameters != arguments.All().size() || !overload.call(self, arguments.All(), result)) continue;
-      if (!overload.gives_several) return Push(lua, result), 1;
-      for (const Value& one : *result.IfList()) Push(lua, one);
-      return static_cast<int>(result.IfList()->size());
+    const engine::Overload* called = nullptr;
+    for (bool is_loose : {false, true}) {  // exact kinds go before what can be made to fit
+      for (const engine::Overload& overload : member.method->overloads) {
+        if (called || !Takes(overload, arguments.All().size())) continue;
+        const engine::Loosely kinds(is_loose);
+        if (overload.call(self, arguments.All(), result)) called = &overload;
+      }
     }
-    throw BadValue("invalid arguments to method: " + member.name);
+    if (!called)
+      throw BadValue("invalid arguments to method: " + member.name + Reason(*member.method, self, arguments.All()));
+    if (!called->gives_several) return Push(lua, result), 1;
+    for (const Value& one : *result.IfList()) Push(lua, one);
+    return static_cast<int>(result.IfList()->size());
   });
 }
 
@@ -149,7 +185,10 @@ int Classes::Set(lua_State* lua) {
   return Guarded(lua, [=] {
     const auto& member = *static_cast<const Member*>(lua_touserdata(lua, lua_upvalueindex(1)));
     const Value value = Read(lua, 2);
-    if (!member.field->set(Self(lua, member), value)) throw BadValue(member.name + " can't be " + value.ToText());
+    void* self = Self(lua, member);
+    if (member.field->set(self, value)) return 0;
+    const engine::Loosely loosely;
+    if (!member.field->set(self, value)) throw BadValue(member.name + ": " + engine::Misfit::Message());
     return 0;
   });
 }

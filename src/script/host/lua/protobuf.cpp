@@ -37,19 +37,30 @@ struct Schema {
 };
 
 /// Sets a field, or adds to a repeated one.
-void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& field);
+void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& field, int depth);
 
-void Write(const Table& table, pb::Message& message) {
+void Write(const Table& table, pb::Message& message, int depth) {
+  constexpr int kDeepest = 100;  // as many as can be read again
+  if (depth > kDeepest) throw std::runtime_error("a table of this message holds itself, or too many within each other");
   table.ForEach([&](const Value& key, const Value& value) {
     const std::string name = key.As<std::string>();
     const pb::FieldDescriptor* field = message.GetDescriptor()->FindFieldByName(name);
     if (!field) throw std::runtime_error(message.GetDescriptor()->full_name() + " has no field " + name);
-    if (!field->is_repeated()) return Write(value, message, *field);
-    for (const Value& item : value.As<std::vector<Value>>()) Write(item, message, *field);
+    if (field->is_map()) {
+      value.As<Table>().ForEach([&](const Value& entry_key, const Value& item) {
+        pb::Message& entry = *message.GetReflection()->AddMessage(&message, field);
+        Write(entry_key, entry, *field->message_type()->map_key(), depth);
+        Write(item, entry, *field->message_type()->map_value(), depth);
+      });
+    } else if (field->is_repeated()) {
+      for (const Value& item : value.As<std::vector<Value>>()) Write(item, message, *field, depth);
+    } else {
+      Write(value, message, *field, depth);
+    }
   });
 }
 
-void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& field) {
+void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& field, int depth) {
   const pb::Reflection& reflection = *message.GetReflection();
   const auto put = [&](auto set, auto add, const auto& content) {
     field.is_repeated() ? (reflection.*add)(&message, &field, content) : (reflection.*set)(&message, &field, content);
@@ -76,7 +87,7 @@ void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& 
       return put(&R::SetString, &R::AddString, value.As<std::string>());
     case pb::FieldDescriptor::CPPTYPE_MESSAGE:
       return Write(value.As<Table>(), field.is_repeated() ? *reflection.AddMessage(&message, &field)
-                                                          : *reflection.MutableMessage(&message, &field));
+                                                          : *reflection.MutableMessage(&message, &field), depth + 1);
   }
 }
 
@@ -116,10 +127,26 @@ Value Read(const pb::Message& message, const pb::FieldDescriptor& field, int ind
   return reflection.HasField(message, &field) ? Read(reflection.GetMessage(message, &field)) : Value();
 }
 
+/// Its keys may be numbers.
+Value ReadMap(const pb::Message& message, const pb::FieldDescriptor& field) {
+  std::vector<std::pair<Value, Value>> entries;
+  const int size = message.GetReflection()->FieldSize(message, &field);
+  for (int i = 0; i < size; ++i) {
+    const pb::Message& entry = message.GetReflection()->GetRepeatedMessage(message, &field, i);
+    entries.emplace_back(Read(entry, *field.message_type()->map_key(), 0),
+                         Read(entry, *field.message_type()->map_value(), 0));
+  }
+  return Table::Make(std::move(entries));
+}
+
 Value Read(const pb::Message& message) {
   Value::Map map;
   for (int i = 0; i < message.GetDescriptor()->field_count(); ++i) {
     const pb::FieldDescriptor& field = *message.GetDescriptor()->field(i);
+    if (field.is_map()) {
+      map.emplace_back(field.name(), ReadMap(message, field));
+      continue;
+    }
     if (!field.is_repeated()) {
       map.emplace_back(field.name(), Read(message, field, 0));
       continue;
@@ -140,7 +167,8 @@ int OpenProtobuf(lua_State* lua) {
       {"load", engine::Callable([schema](std::string descriptors) { schema->Load(descriptors); })},
       {"encode", engine::Callable([schema](std::string name, Table content) {
          auto message = schema->Make(name);
-         Write(content, *message);
+         const engine::Loosely loosely;
+         Write(content, *message, 1);
          return message->SerializeAsString();
        })},
       {"decode", engine::Callable([schema](std::string name, std::string bytes) {

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <cstring>
 
+#include "engine/base/log.h"
 #include "script/host/lua/anchor.h"
 #include "script/host/lua/classes.h"
 #include "script/host/lua/modules.h"
@@ -93,11 +94,15 @@ void Runtime::SetHost(const char* name, const engine::Callable& function) {
 // ---- Running scripts
 
 void Runtime::Call(int arguments, int results) {
+  constexpr int kDeepest = 200;
+  if (depth_ >= kDeepest) throw ScriptError("scripts and the client have called each other too often without an end");
   lua_State* lua = current_;
   const int function = lua_gettop(lua) - arguments;
   lua_rawgeti(lua, LUA_REGISTRYINDEX, traceback_);
   lua_insert(lua, function);
+  ++depth_;
   const int status = lua_pcall(lua, arguments, results, function);
+  --depth_;
   lua_remove(lua, function);
   if (status == 0) return;
   const char* message = lua_tostring(lua, -1);
@@ -151,18 +156,45 @@ void Runtime::UseReader() {
   lua_pop(main_, 2);
 }
 
-engine::Callable Runtime::Function(std::string_view name) {
-  StackEnd end(current_);
+std::vector<Value> Runtime::CallTop(std::span<const Value> arguments) {
+  lua_State* lua = current_;
+  const int before = lua_gettop(lua) - 1;
+  for (const Value& argument : arguments) lua::Push(lua, argument);
+  Call(static_cast<int>(arguments.size()), LUA_MULTRET);
+  std::vector<Value> results;
+  for (int i = before + 1; i <= lua_gettop(lua); ++i) results.push_back(Read(lua, i));
+  lua_settop(lua, before);
+  return results;
+}
+
+bool Runtime::PushFunction(std::string_view name) {
+  const int before = lua_gettop(current_);
   lua_pushvalue(current_, LUA_GLOBALSINDEX);
-  while (true) {
-    const size_t dot = name.find('.');
-    lua_pushlstring(current_, name.data(), std::min(dot, name.size()));
+  while (lua_istable(current_, -1)) {
+    const size_t dot = std::min(name.find('.'), name.size());
+    lua_pushlstring(current_, name.data(), dot);
     lua_rawget(current_, -2);
-    if (dot == name.npos) break;
-    if (!lua_istable(current_, -1)) return {};
+    lua_replace(current_, -2);
+    if (dot == name.size()) break;
     name.remove_prefix(dot + 1);
   }
-  return lua_isfunction(current_, -1) ? *Read(current_, -1).If<engine::Callable>() : engine::Callable();
+  if (!lua_isfunction(current_, -1)) lua_settop(current_, before);
+  return lua_gettop(current_) > before;
+}
+
+engine::Callable Runtime::Function(std::string_view name) {
+  StackEnd end(current_);
+  return PushFunction(name) ? *Read(current_, -1).If<engine::Callable>() : engine::Callable();
+}
+
+std::vector<Value> Runtime::CallNamed(std::string_view name, std::span<const Value> arguments) {
+  const std::shared_ptr<Runtime> alive = shared_from_this();
+  std::vector<Value> results;
+  engine::Guard("A script", [&] {
+    StackEnd end(current_);
+    if (PushFunction(name)) results = CallTop(arguments);
+  });
+  return results;
 }
 
 void Runtime::CollectGarbage() {

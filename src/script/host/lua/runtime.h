@@ -2,11 +2,13 @@
 
 #include <functional>
 #include <memory>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 #include <utility>
+#include <vector>
 
 #include "engine/type/type.h"
 
@@ -45,6 +47,8 @@ class Runtime : public std::enable_shared_from_this<Runtime> {
   /// "Game.OnInitOK" is the function OnInitOK of the global table Game. None if there is no such function. What it
   /// fails with is logged, and not thrown.
   engine::Callable Function(std::string_view name);
+  /// The same, called at once: all its results.
+  std::vector<engine::Value> CallNamed(std::string_view name, std::span<const engine::Value> arguments);
 
   // ---- What scripts see.
   void Bind(const engine::Type& type);  // in its module
@@ -64,6 +68,8 @@ class Runtime : public std::enable_shared_from_this<Runtime> {
   void PushHost(lua_State* lua, const char* name) const;  // what the files in "prelude" have made for us
   /// Calls the function below the topmost `arguments` values, and leaves `results` in their place.
   void Call(int arguments, int results);
+  /// Calls the topmost function, and takes its results off the stack.
+  std::vector<engine::Value> CallTop(std::span<const engine::Value> arguments);
 
   /// The thread in which C++ code was called. What it calls goes on there.
   class Entered {
@@ -84,12 +90,14 @@ class Runtime : public std::enable_shared_from_this<Runtime> {
   void RunPrelude();
   void UseReader();
   void Load(const std::string& text, const std::string& chunk_name);
+  bool PushFunction(std::string_view name);  // or leaves the stack as it is
 
   Reader read_;
   lua_State* main_;
   lua_State* current_;
   std::unique_ptr<Classes> classes_;
   std::unique_ptr<Tuples> tuples_;
+  int depth_ = 0;                                                   // of calls that wait for calls into scripts
   int host_ = 0;                                                    // references to the table of PushHost,
   int traceback_ = 0;                                               // and to what adds to errors where they were
   std::unordered_map<const void*, std::weak_ptr<Anchor>> anchors_;  // by the address of what they hold

@@ -1,5 +1,10 @@
 #include "script/host/lua/stack.h"
 
+#include <functional>
+#include <new>
+#include <optional>
+#include <stdexcept>
+
 #include "script/host/lua/anchor.h"
 #include "script/host/lua/classes.h"
 #include "script/host/lua/tuples.h"
@@ -49,14 +54,15 @@ struct Pusher {
   void operator()(bool value) const { lua_pushboolean(lua, value); }
   void operator()(double value) const { lua_pushnumber(lua, value); }
   void operator()(const std::string& text) const { lua_pushlstring(lua, text.data(), text.size()); }
-  void operator()(int64_t integer) const { PushInteger(integer, "FromCell"); }
-  void operator()(uint64_t integer) const { PushInteger(static_cast<int64_t>(integer), "UnsignedFromCell"); }
-  void PushInteger(int64_t integer, const char* from_cell) const {
+  void operator()(int64_t integer) const { PushInteger(integer, false); }
+  void operator()(uint64_t integer) const { PushInteger(static_cast<int64_t>(integer), true); }
+  void PushInteger(int64_t bits, bool is_unsigned) const {
     runtime.PushHost(lua, "cell");
-    *static_cast<int64_t*>(const_cast<void*>(lua_topointer(lua, -1))) = integer;
+    *static_cast<int64_t*>(const_cast<void*>(lua_topointer(lua, -1))) = bits;
     lua_pop(lua, 1);
-    runtime.PushHost(lua, from_cell);
-    runtime.Call(0, 1);
+    runtime.PushHost(lua, "FromCell");
+    lua_pushboolean(lua, is_unsigned);
+    runtime.Call(1, 1);
   }
   template <class T>
   requires requires(const Tuples& tuples, lua_State* lua, const T& tuple) { tuples.Push(lua, tuple); }
@@ -112,11 +118,12 @@ static Value ReadInteger(lua_State* lua, int index) {
   lua_pushvalue(lua, index);
   runtime.PushHost(lua, "ToCell");
   lua_insert(lua, -2);
-  runtime.Call(1, 0);
+  runtime.Call(1, 1);
   runtime.PushHost(lua, "cell");
   const int64_t integer = *static_cast<const int64_t*>(lua_topointer(lua, -1));
-  lua_pop(lua, 1);
-  return Value::Integer(integer);
+  const bool is_unsigned = lua_toboolean(lua, -2);
+  lua_pop(lua, 2);
+  return is_unsigned ? Value::Integer(static_cast<uint64_t>(integer)) : Value::Integer(integer);
 }
 
 Value Read(lua_State* lua, int index) {
@@ -151,12 +158,22 @@ Value Read(lua_State* lua, int index) {
   throw BadValue(std::string("a ") + luaL_typename(lua, index) + " means nothing outside of the scripts");
 }
 
+/// What the C++ library says of its own functions helps nobody who writes scripts.
+static std::string Reason(const std::exception& error) {
+  const std::string text = error.what();
+  if (dynamic_cast<const std::out_of_range*>(&error) && text.find("::") != text.npos) return "there is no such entry";
+  if (dynamic_cast<const std::bad_alloc*>(&error)) return "there isn't enough memory for that";
+  if (dynamic_cast<const std::bad_optional_access*>(&error)) return "something is missing for that";
+  if (dynamic_cast<const std::bad_function_call*>(&error)) return "there is nobody to call";
+  return text;
+}
+
 void detail::PushError(lua_State* lua, const std::exception& error) {
   if (dynamic_cast<const ScriptError*>(&error))
     lua_pushliteral(lua, "");  // says already where it was
   else
     luaL_where(lua, 1);
-  lua_pushstring(lua, error.what());
+  lua_pushstring(lua, Reason(error).c_str());
   lua_concat(lua, 2);
 }
 

@@ -1,42 +1,57 @@
 -- What scripts do every frame, and how they wait.
 local host = ...
 
---- Calls all who were added, in that order. They may come and go meanwhile.
+--- Calls all who were added, in that order. They may come and go meanwhile: who is new is called from the next time on,
+--- who has left no more.
 local function Beat()
-  local listeners = {}
+  local listeners, count = {}, 0
+  local latest = {}  -- of those with the same object, or without one the same callback: by callback
+  local has_gaps, running = false, 0
   local beat = {}
-
-  local function Copy(but)
-    local copy = {}
-    for _, listener in ipairs(listeners) do
-      if listener ~= but then copy[#copy + 1] = listener end
-    end
-    return copy
-  end
 
   function beat:Add(callback, object)
     if type(callback) ~= "function" then error("a beat needs a function to call", 2) end
-    listeners = Copy()
-    listeners[#listeners + 1] = { callback = callback, object = object }
+    local owner = object == nil and callback or object
+    local same = latest[owner] or {}
+    local listener = { callback = callback, object = object, former = same[callback] }
+    latest[owner], same[callback] = same, listener
+    count = count + 1
+    listeners[count] = listener
   end
 
   function beat:Remove(callback, object)
-    for _, listener in ipairs(listeners) do
-      if listener.callback == callback and listener.object == object then
-        listener.has_left = true
-        listeners = Copy(listener)
-        return
-      end
-    end
+    local owner = object == nil and callback or object
+    local same = latest[owner]
+    local listener = same and same[callback]
+    if not listener then return end
+    listener.has_left, has_gaps = true, true
+    same[callback] = listener.former
+    if next(same) == nil then latest[owner] = nil end
   end
 
   function beat:Clear()
-    for _, listener in ipairs(listeners) do listener.has_left = true end
-    listeners = {}
+    for i = 1, count do listeners[i].has_left = true end
+    listeners, count, latest = {}, 0, {}
+  end
+
+  local function Tidy()
+    local kept = 0
+    for i = 1, count do
+      local listener = listeners[i]
+      listeners[i] = nil
+      if not listener.has_left then
+        kept = kept + 1
+        listeners[kept] = listener
+      end
+    end
+    count, has_gaps = kept, false
   end
 
   function beat.Run(...)
-    for _, listener in ipairs(listeners) do
+    running = running + 1
+    local called = listeners
+    for i = 1, count do
+      local listener = called[i]
       if not listener.has_left then
         local fine, problem
         if listener.object == nil then
@@ -47,6 +62,8 @@ local function Beat()
         if not fine then Debug.LogError(problem) end
       end
     end
+    running = running - 1
+    if has_gaps and running == 0 then Tidy() end
   end
 
   return beat
@@ -58,40 +75,108 @@ FixedUpdateBeat = Beat()  -- gets the fixed step
 
 -- ---- Waiting, in a coroutine.
 
-local waiting = {}  -- what each coroutine waits for
+local waiting = {}  -- what each coroutine waits for: a ticket, which counts only as long as it stands here
 
 local function Resume(thread, ...)
   local fine, problem = coroutine.resume(thread, ...)
   if not fine then Debug.LogError(debug.traceback(thread, problem)) end
 end
 
---- `start` is given a function that lets the coroutine go on.
+local function GoOn(ticket)
+  if waiting[ticket.thread] ~= ticket then return end
+  waiting[ticket.thread] = nil
+  Resume(ticket.thread)
+end
+
+--- `start` is given a ticket for GoOn.
 local function Wait(start)
   local thread = coroutine.running()
   if not thread then error("only a coroutine can wait", 3) end
-  local ticket = {}
+  local ticket = { thread = thread }
   waiting[thread] = ticket
-  start(function()
-    if waiting[thread] ~= ticket then return end
-    waiting[thread] = nil
-    Resume(thread)
-  end)
+  start(ticket)
   coroutine.yield()
 end
 
-function WaitForSeconds(seconds)
-  Wait(function(go) host.CallAfter(seconds, go) end)
+-- Those who wait for a time: the new ones in the order of coming, the others in a heap with the earliest on top.
+local new, heap = {}, {}
+
+local function Push(ticket)
+  local place = #heap + 1
+  while place > 1 do
+    local above = math.floor(place / 2)
+    if heap[above].time <= ticket.time then break end
+    heap[place], place = heap[above], above
+  end
+  heap[place] = ticket
 end
 
+local function Pop()
+  local top, last = heap[1], table.remove(heap)
+  if last == top then return top end
+  local place, size = 1, #heap
+  while place * 2 <= size do
+    local below = place * 2
+    if below < size and heap[below + 1].time < heap[below].time then below = below + 1 end
+    if last.time <= heap[below].time then break end
+    heap[place], place = heap[below], below
+  end
+  heap[place] = last
+  return top
+end
+
+local asked  -- the frame in which the next call was asked for
+
+--- Called once a frame while somebody waits.
+local function LetGoOn()
+  local now, frame = Engine.Time.time + 1e-5, Engine.Time.frameCount  -- frame times don't add up exactly
+  local due, came = {}, new
+  new = {}
+  while heap[1] and heap[1].time <= now do due[#due + 1] = Pop() end
+  for _, ticket in ipairs(came) do
+    if ticket.frame == frame then
+      new[#new + 1] = ticket  -- it waits for the next frame at least
+    elseif ticket.time <= now then
+      due[#due + 1] = ticket
+    else
+      Push(ticket)
+    end
+  end
+  asked = frame
+  for _, ticket in ipairs(due) do GoOn(ticket) end
+  asked = (new[1] or heap[1]) and frame
+  if asked then host.CallAfter(0, LetGoOn) end
+end
+
+function WaitForSeconds(seconds)
+  Wait(function(ticket)
+    ticket.time, ticket.frame = Engine.Time.time + seconds, Engine.Time.frameCount
+    new[#new + 1] = ticket
+    if asked and asked >= ticket.frame - 1 then return end  -- an older one was lost with its caller
+    asked = ticket.frame
+    host.CallAfter(0, LetGoOn)
+  end)
+end
+
+local at_end = {}
+
 function WaitForEndOfFrame()
-  Wait(host.CallAtEndOfFrame)
+  Wait(function(ticket)
+    at_end[#at_end + 1] = ticket
+    if at_end[2] then return end
+    host.CallAtEndOfFrame(function()
+      local due = at_end
+      at_end = {}
+      for _, due_ticket in ipairs(due) do GoOn(due_ticket) end
+    end)
+  end)
 end
 
 function WaitForFixedUpdate()
-  Wait(function(go)
+  Wait(function(ticket)
     local function Once()
       FixedUpdateBeat:Remove(Once)
-      go()
+      GoOn(ticket)
     end
     FixedUpdateBeat:Add(Once)
   end)

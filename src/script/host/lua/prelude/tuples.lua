@@ -39,16 +39,40 @@ end, "x", "y", "width", "height")
 function Vector2.__add(a, b) return Vector2.New(a.x + b.x, a.y + b.y) end
 function Vector2.__sub(a, b) return Vector2.New(a.x - b.x, a.y - b.y) end
 function Vector2.__unm(a) return Vector2.New(-a.x, -a.y) end
-function Vector2.__mul(a, by) return Vector2.New(a.x * by, a.y * by) end
+function Vector2.__mul(a, b)
+  if type(a) == "number" then a, b = b, a end
+  return Vector2.New(a.x * b, a.y * b)
+end
 function Vector2.__div(a, by) return Vector2.New(a.x / by, a.y / by) end
 function Vector2.Dot(a, b) return a.x * b.x + a.y * b.y end
 
 function Vector3.__add(a, b) return Vector3.New(a.x + b.x, a.y + b.y, a.z + b.z) end
 function Vector3.__sub(a, b) return Vector3.New(a.x - b.x, a.y - b.y, a.z - b.z) end
 function Vector3.__unm(a) return Vector3.New(-a.x, -a.y, -a.z) end
-function Vector3.__mul(a, by) return Vector3.New(a.x * by, a.y * by, a.z * by) end
+function Vector3.__mul(a, b)
+  if type(a) == "number" then a, b = b, a end
+  return Vector3.New(a.x * b, a.y * b, a.z * b)
+end
 function Vector3.__div(a, by) return Vector3.New(a.x / by, a.y / by, a.z / by) end
 function Vector3.Dot(a, b) return a.x * b.x + a.y * b.y + a.z * b.z end
+function Vector3.Cross(a, b)
+  return Vector3.New(a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x)
+end
+
+--- A rotation turns a vector, and joins with another one, which turns first.
+function Quaternion.__mul(turn, b)
+  local x, y, z, w = turn.x, turn.y, turn.z, turn.w
+  if getmetatable(b) == Vector3 then
+    local axis = Vector3.New(x, y, z)
+    local half = axis:Cross(b)
+    return b + 2 * (w * half + axis:Cross(half))
+  end
+  return Quaternion.New(
+    w * b.x + x * b.w + y * b.z - z * b.y,
+    w * b.y + y * b.w + z * b.x - x * b.z,
+    w * b.z + z * b.w + x * b.y - y * b.x,
+    w * b.w - x * b.x - y * b.y - z * b.z)
+end
 
 for _, class in ipairs { Vector2, Vector3 } do
   function class:Length() return math.sqrt(self:Dot(self)) end
