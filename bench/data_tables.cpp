@@ -1,6 +1,7 @@
 // What a data table of 50,000 rows and 20 columns costs, against the least that there is to do.
 
 #include <benchmark/benchmark.h>
+#include <simdjson.h>
 
 #include "bench/bound.h"
 #include "config/data/json_manager.h"
@@ -25,13 +26,16 @@ std::string MakeText() {
   return table.dump();
 }
 
-void ParsingWithTheLibraryAlone(benchmark::State& state) {
-  const std::string text = MakeText();
-  for (auto _ : state) benchmark::DoNotOptimize(engine::Json::parse(text));
+void ParsingWithSimdjsonAlone(benchmark::State& state) {
+  const simdjson::padded_string text = MakeText();
+  for (auto _ : state) {
+    simdjson::dom::parser parser;
+    benchmark::DoNotOptimize(parser.parse(text).error());
+  }
 }
-BENCHMARK(ParsingWithTheLibraryAlone)->Unit(benchmark::kMillisecond);
+BENCHMARK(ParsingWithSimdjsonAlone)->Unit(benchmark::kMillisecond);
 
-void LoadingATable(benchmark::State& state) {  // at most 1.5 times the parsing
+void LoadingATable(benchmark::State& state) {  // at most 4 times the parsing
   const std::string text = MakeText();
   for (auto _ : state) benchmark::DoNotOptimize(pelm::JsonManager::Parse2Table(text)->UseRow(3));
 }

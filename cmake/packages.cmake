@@ -5,6 +5,7 @@ find_package(CURL REQUIRED)
 find_package(OpenSSL REQUIRED)
 find_package(ZLIB REQUIRED)
 find_package(nlohmann_json REQUIRED)
+find_package(simdjson REQUIRED)
 find_package(glm REQUIRED)
 find_package(PNG REQUIRED)
 pkg_check_modules(TURBOJPEG REQUIRED IMPORTED_TARGET libturbojpeg)
@@ -16,8 +17,8 @@ find_path(RECAST_INCLUDE_DIR DetourNavMesh.h PATH_SUFFIXES recastnavigation REQU
 
 add_library(engine_packages INTERFACE)
 target_link_libraries(engine_packages INTERFACE Threads::Threads CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB
-                                                nlohmann_json::nlohmann_json glm::glm PNG::PNG PkgConfig::TURBOJPEG
-                                                PkgConfig::SDL2 PkgConfig::EPOXY PkgConfig::PANGO)
+                                                nlohmann_json::nlohmann_json simdjson::simdjson glm::glm PNG::PNG
+                                                PkgConfig::TURBOJPEG PkgConfig::SDL2 PkgConfig::EPOXY PkgConfig::PANGO)
 # So that reading a JSON value as another type is visible, and can't hide a throw.
 target_compile_definitions(engine_packages INTERFACE JSON_USE_IMPLICIT_CONVERSIONS=0)
 # Collisions and paths.

@@ -23,9 +23,19 @@ const Json* DebugConfig::Find(const char* name) const {
   return value == values_->end() ? nullptr : &*value;
 }
 
+/// Says which switch can't be read.
+template <class T>
+static T Read(const char* name, const Json& value, T (*read)(const Json&)) {
+  try {
+    return read(value);
+  } catch (const JsonMisfit& misfit) {
+    throw engine::BadValue(std::string("debug.json: ") + name + ": " + misfit.what());
+  }
+}
+
 int DebugConfig::Int(const char* name, int fallback) const {
   const Json* value = Find(name);
-  return value ? ToInt(*value) : fallback;
+  return value ? Read(name, *value, ToInt) : fallback;
 }
 
 int DebugConfig::LenientInt(const char* name, int fallback) const {
@@ -35,7 +45,7 @@ int DebugConfig::LenientInt(const char* name, int fallback) const {
 
 std::string DebugConfig::Text(const char* name) const {
   const Json* value = Find(name);
-  return value ? ToText(*value) : "";
+  return value ? Read(name, *value, ToText) : "";
 }
 
 std::optional<std::string> DebugConfig::AnyText(const char* name) const {

@@ -12,6 +12,8 @@ namespace pelm {
 /// object {} is enough.
 class DebugConfig : public JsonConfigBase {
  public:
+  const char* FileName() const override { return "debug.json"; }
+
   DebugConfig();
   ~DebugConfig() override;
   static DebugConfig& Instance();

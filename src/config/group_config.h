@@ -14,6 +14,8 @@ namespace pelm {
 ///        "channels": [{ "id": 520001, "urls": ["https://example.com/get-the-client"] }] }]
 class GroupConfig : public JsonConfigBase {
  public:
+  const char* FileName() const override { return "group.json"; }
+
   struct Group {
     struct Channel {
       int id = 0;

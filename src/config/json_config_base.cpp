@@ -1,6 +1,7 @@
 #include "config/json_config_base.h"
 
 #include "config/data/json_manager.h"
+#include "config/data/json_reading.h"
 #include "engine/data/json.h"
 #include "engine/data/text_encoding.h"
 #include "engine/device/files.h"
@@ -8,9 +9,14 @@
 namespace pelm {
 
 bool JsonConfigBase::Load(std::string_view bytes) {
-  return engine::Guard("A configuration file", [&] {
+  return engine::Guard(FileName(), [&] {
     if (bytes.find_first_not_of(" \t\r\n") == bytes.npos) throw engine::BadJson("it is empty");
-    Parse(JsonManager::Deserialize(bytes));
+    const engine::Json document = JsonManager::Deserialize(bytes);
+    try {
+      Parse(document);
+    } catch (const JsonMisfit& misfit) {
+      throw engine::BadValue(misfit.In(document));
+    }
     text_ = engine::DecodeText(bytes);
   });
 }

@@ -21,6 +21,8 @@ class JsonConfigBase : public engine::SharedObject {
 
   static void Describe(engine::TypeOf<JsonConfigBase>& type);
 
+  virtual const char* FileName() const { return "A configuration file"; }  // for the log
+
  protected:
   /// Takes over what the document says, or throws and changes nothing. It is null if the file says so.
   virtual void Parse(const engine::Json& document) = 0;

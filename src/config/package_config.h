@@ -19,6 +19,8 @@ struct BuildList {
 ///     [{ "id": 1, "name": "demo", "packages": ["org.example.client", "org.example.client@120"] }]
 class PackageConfig : public JsonConfigBase {
  public:
+  const char* FileName() const override { return "package.json"; }
+
   struct Group : BuildList {
     int id = 0;
     std::string name;
@@ -38,6 +40,8 @@ class PackageConfig : public JsonConfigBase {
 ///     [{ "surl": "https://content.example.com/product.json", "ids": ["org.example.client"] }]
 class EnhancedPackageConfig : public JsonConfigBase {
  public:
+  const char* FileName() const override { return "package_config.json"; }
+
   struct ProductUrlGroup : BuildList {
     std::string productUrl;
   };

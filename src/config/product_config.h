@@ -12,6 +12,8 @@ namespace pelm {
 ///     { "gold_60": "org.example.client.gold60" }
 class ProductConfig : public JsonConfigBase {
  public:
+  const char* FileName() const override { return "The product configuration"; }
+
   static ProductConfig& Instance();
 
   static inline bool hasSeverConfig = false;  // else a purchase brings the shop's name itself

@@ -18,18 +18,18 @@ static bool IsInOrder(const std::string& older, const std::string& newer) {
 }
 
 bool ServerListConfig::InVersion(const std::string& client) const {
-  return IsInOrder(list_.version_min, client) && IsInOrder(client, list_.version_max);
+  return IsInOrder(Now().version_min, client) && IsInOrder(client, Now().version_max);
 }
 
-bool ServerListConfig::IsLatestVersion(const std::string& client) const { return IsInOrder(list_.version_max, client); }
+bool ServerListConfig::IsLatestVersion(const std::string& client) const { return IsInOrder(Now().version_max, client); }
 
 bool ServerListConfig::ClientVersionNewThenServer(const std::string& client) const {
-  return IsLatestVersion(client) && !IsInOrder(client, list_.version_max);
+  return IsLatestVersion(client) && !IsInOrder(client, Now().version_max);
 }
 
 const ServerListConfig::Server* ServerListConfig::GetServerConfig(int id) const {
-  const auto server = std::ranges::find(list_.servers, id, &Server::id);
-  return server == list_.servers.end() ? nullptr : &*server;
+  const auto server = std::ranges::find(Now().servers, id, &Server::id);
+  return server == Now().servers.end() ? nullptr : &*server;
 }
 
 std::string ServerListConfig::GetServerNameByID(int id) const {
@@ -56,7 +56,7 @@ void ServerListConfig::Parse(const Json& document) {
                             .urls_login = ToTexts(Member(entry, "urls_login")),
                             .urls_game = ToTexts(Member(entry, "urls_game"))});
   }
-  list_ = std::move(list);
+  lists_.push_back(std::move(list));
 }
 
 }  // namespace pelm

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,8 @@ namespace pelm {
 ///                     "urls_login": ["127.0.0.1:7000"], "urls_game": ["127.0.0.1:7001"] }] }
 class ServerListConfig : public JsonConfigBase {
  public:
+  const char* FileName() const override { return "server_list.json"; }
+
   enum class ServerState { NEW = 1, BURST, HOT, MAINTAIN, HIDE };  // BURST is full
 
   struct Server {
@@ -26,17 +29,17 @@ class ServerListConfig : public JsonConfigBase {
   static ServerListConfig& Instance();
 
   // ---- Versions: their first three numbers count.
-  const std::string& GetServerMinVersoin() const { return list_.version_min; }
-  const std::string& GetServerMaxVersoin() const { return list_.version_max; }
+  const std::string& GetServerMinVersoin() const { return Now().version_min; }
+  const std::string& GetServerMaxVersoin() const { return Now().version_max; }
   bool InVersion(const std::string& client) const;        // accepted
   bool IsLatestVersion(const std::string& client) const;  // nothing newer to be had
   bool ClientVersionNewThenServer(const std::string& client) const;
 
   /// Where patches come from; empty if from the usual place.
-  const std::string& GetPatchServerUrl() const { return list_.patch_url; }
+  const std::string& GetPatchServerUrl() const { return Now().patch_url; }
 
   // ---- Servers.
-  const std::vector<Server>& GetServerList() const { return list_.servers; }
+  const std::vector<Server>& GetServerList() const { return Now().servers; }
   const Server* GetServerConfig(int id) const;
   std::string GetServerNameByID(int id) const;  // "Error" if there is none
   ServerState GetServerState(int id) const;     // 0 if there is none
@@ -48,7 +51,10 @@ class ServerListConfig : public JsonConfigBase {
     int id = 0;
     std::string name, version_min, version_max, patch_url;
     std::vector<Server> servers;
-  } list_;
+  };
+  const List& Now() const { return lists_.back(); }
+
+  std::deque<List> lists_{1};  // who was given a server keeps it when the list comes anew
 };
 
 }  // namespace pelm

@@ -1,5 +1,7 @@
 #include "config/data/json_manager.h"
 
+#include <gmock/gmock.h>
+
 #include "config/data/json_reading.h"
 #include "config/data/json_serialization.h"
 #include "engine/data/json.h"
@@ -33,7 +35,8 @@ TEST_F(JsonFrontEnd, ReadsAndWritesRecords) {
   EXPECT_EQ(JsonManager::Serialize(fleet->at("flag")), R"({"name":"Dawn","cannons":[3,4]})");
   EXPECT_EQ(JsonManager::Serialize("quoted"), R"("quoted")");
   EXPECT_THROW(JsonManager::Deserialize<Ship>("{"), BadJson);
-  EXPECT_THROW(JsonManager::Deserialize<Ship>(R"({"name": [1]})"), BadValue);
+  EXPECT_EQ(JsonManager::Deserialize<Ship>(R"({"name": [1], "cannons": ["3"]})")->cannons, std::vector{3});
+  EXPECT_THAT(warnings, testing::Contains("Ship.name: a text was expected, not a list. It is left out"));
 }
 
 TEST_F(JsonFrontEnd, NothingIsReportedAndReadsAsNone) {

@@ -73,6 +73,13 @@ TEST_F(ServerFiles, ABrokenFileChangesNothing) {
     EXPECT_EQ(servers.GetServerList().size(), 3u);
     EXPECT_EQ(servers.ConfigStr(), text);
   }
+  const auto* server = servers.GetServerConfig(2);
+  ASSERT_TRUE(servers.Load(R"({"id": 1, "name": "", "version_min": "1", "version_max": "2", "servers": []})"));
+  EXPECT_EQ(server->name, "Lighthouse");  // who has one keeps it
+  errors.clear();
+  EXPECT_FALSE(servers.Load(R"({"id": 1, "name": "", "version_min": "1", "version_max": "2", "servers": [
+      {"id": 1, "state": 1, "urls_login": [], "urls_game": []}, {"id": 2, "state": 1, "urls_login": "a"}]})"));
+  ExpectLogged("server_list.json: servers[1].urls_login: a list was expected, not a text");
   EXPECT_FALSE(DebugConfig::Instance().LoadFile(Sample("missing.json")));
   EXPECT_FALSE(ProductConfig::Instance().Load(""));
   EXPECT_FALSE(ProductConfig::hasSeverConfig);

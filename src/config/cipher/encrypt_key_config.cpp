@@ -21,12 +21,11 @@ int EncryptKeyConfig::GetKey() {
   if (key_) return *key_;
   const auto file = The<engine::Resources>().Load<engine::DataFile>("encrypt_key");
   if (!file) DebugLog::LogErrorFormat("Can't find encrypt_key.txt, pleasse check it!");
-  const auto number = engine::ParseInteger<int64_t>(file ? file->Text() : "0");
+  const auto number = engine::ParseInteger<int32_t>(file ? file->Text() : "0");
   if (!number) DebugLog::LogErrorFormat("Can't parse {0} to int type.", "encrypt_key.txt");  // it is a secret
 
   const auto limit = static_cast<int64_t>(std::pow(10, StayingDigits));
-  const int64_t staying = number.value_or(0) % limit;
-  const int64_t moving = number.value_or(0) - staying;
+  const int64_t whole = number.value_or(0), staying = whole % limit, moving = whole - staying;
   key_ = static_cast<int>(staying + moving * static_cast<int64_t>(std::pow(10, Gap)));
   return *key_;
 }

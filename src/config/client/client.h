@@ -19,8 +19,8 @@ class Client {
   static inline int OnlineState = 1;              // AppConst::Online or AppConst::Offline
 
   static inline int Zone = 0;  // the server that the player chose, by its id
-  static inline std::string ZoneName;
-  static inline std::vector<std::string> LoginUrls, GameUrls;  // its addresses: host:port
+  static inline OrNone<std::string> ZoneName;
+  static inline OrNone<std::vector<std::string>> LoginUrls, GameUrls;  // its addresses: host:port
 
   // ---- The channel through which the client came to the player, as a number for each who asks.
   static inline int ShopChannel = 0;           // the shop or site that it came from; the platform says so

@@ -14,6 +14,7 @@ std::string ClientConfig::ToString() const {
 
 void ClientConfig::Describe(engine::TypeOf<ClientConfig>& type) {
   type.ForScripts()
+      .Lenient()
       .Constructor<>()
       .Method<&ClientConfig::ToString>()
       .Field<&ClientConfig::Version>()

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "config/client/or_none.h"
 #include "engine/object/object.h"
 
 namespace pelm {
@@ -12,8 +13,8 @@ namespace pelm {
 class ClientConfig : public engine::SharedObject {
  public:
   std::string Version = "1.0.0.1";  // of the build
-  std::string FileServerUrl;        // of the content servers, with ";" between several
-  std::string TalkingDataAppID;     // for the analytics
+  OrNone<std::string> FileServerUrl;        // of the content servers, with ";" between several
+  OrNone<std::string> TalkingDataAppID;     // for the analytics
   int Sdkid = 0;                    // of the account service
   std::string GameID = "default";
   int LoadingGroupID = 1;
@@ -28,10 +29,10 @@ class ClientConfig : public engine::SharedObject {
   bool IncludeAssetBundle = false;         // else the client downloads them
 
   // The package's files are enciphered if there are a key and a vector, and then have other names.
-  std::string FileDESEncryptorKey, FileDESEncryptorIV;
-  std::string encryptFileListName, encryptFileListMD5Name;
-  std::string encryptExtraName, encryptPkgCustomCfgName;
-  std::string encrypABDESName, encrypServerJsonName;
+  OrNone<std::string> FileDESEncryptorKey, FileDESEncryptorIV;
+  OrNone<std::string> encryptFileListName, encryptFileListMD5Name;
+  OrNone<std::string> encryptExtraName, encryptPkgCustomCfgName;
+  OrNone<std::string> encrypABDESName, encrypServerJsonName;
 
   // For texts that come without a key of their own, in Base64: those of DESHelper, and those of ZipHelper.
   std::string TextDESKey, TextDESIV;

@@ -58,10 +58,11 @@ struct ConfigRow::Columns {
   mutable bool are_ids_known = false, has_bad_id = false;
 };
 
-bool ConfigRow::Contains(std::string_view column) const { return columns_->by_name.contains(column); }
+bool ConfigRow::Contains(std::string_view column) const { return columns_ && columns_->by_name.contains(column); }
 
 const Json& ConfigRow::operator[](std::string_view column) const {
   static const Json none;
+  if (!columns_) return none;
   const auto found = columns_->by_name.find(column);
   return found == columns_->by_name.end() ? none : found->second[index_];
 }

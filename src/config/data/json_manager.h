@@ -25,7 +25,7 @@ class JsonManager {
     if (value.IsNone()) return {};
     std::optional<T> content(std::in_place);
     if (!engine::Convert<T>::From(value, *content))
-      throw engine::BadValue("this JSON has another shape than was wanted");
+      throw engine::BadValue(engine::Misfit::Message());
     return content;
   }
   static engine::Json Deserialize(std::string_view text);

@@ -5,16 +5,39 @@
 #include "engine/data/format.h"
 #include "engine/data/json.h"
 #include "engine/data/number_text.h"
-#include "engine/type/type.h"
 
 namespace pelm {
 
-using engine::BadValue;
 using engine::Json;
 
 /// Says the kind of what stands there, not the content: the message goes to the log.
 [[noreturn]] static void Refuse(const char* wanted, const Json& json) {
-  throw BadValue(std::string(wanted) + " was expected, not: " + json.type_name());
+  const char* found = json.is_null()      ? "nothing"
+                      : json.is_string()  ? "a text"
+                      : json.is_array()   ? "a list"
+                      : json.is_object()  ? "an object"
+                      : json.is_boolean() ? "true or false"
+                                          : "such a number";
+  throw JsonMisfit(json, std::string(wanted) + " was expected, not " + found);
+}
+
+/// How one gets from one value to another that lies in it, as a person writes it. None if it doesn't.
+static std::optional<std::string> Way(const Json& from, const Json* to) {
+  if (&from == to) return "";
+  for (size_t i = 0; from.is_array() && i < from.size(); ++i) {
+    if (const auto rest = Way(from[i], to)) return "[" + std::to_string(i) + "]" + *rest;
+  }
+  if (!from.is_object()) return {};
+  for (const auto& [name, member] : from.items()) {
+    if (const auto rest = Way(member, to)) return "." + name + *rest;
+  }
+  return {};
+}
+
+std::string JsonMisfit::In(const Json& document) const {
+  std::string way = Way(document, at_).value_or("");
+  if (way.starts_with('.')) way.erase(0, 1);
+  return way + (way.empty() ? "" : ": ") + what();
 }
 
 int ToInt(const Json& json) {
@@ -70,7 +93,7 @@ const Json& MemberIfAny(const Json& object, const char* name) {
 }
 
 const Json& Member(const Json& object, const char* name) {
-  if (!ToObject(object).contains(name)) throw BadValue(std::string(name) + " is missing");
+  if (!ToObject(object).contains(name)) throw JsonMisfit(object, std::string(name) + " is missing");
   return object.at(name);
 }
 

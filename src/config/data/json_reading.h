@@ -4,10 +4,22 @@
 #include <vector>
 
 #include "engine/data/json_forward.h"
+#include "engine/type/type.h"
 
 /// How files that people write are read: in some places a number may be written as a text, or be null. What doesn't fit
-/// throws BadValue.
+/// throws a JsonMisfit.
 namespace pelm {
+
+/// "a list was expected, not a text"
+class JsonMisfit : public engine::BadValue {
+ public:
+  JsonMisfit(const engine::Json& at, const std::string& problem) : BadValue(problem), at_(&at) {}
+  /// With the place, if it lies in that document: "servers[7].urls_login: a list was expected, not a text"
+  std::string In(const engine::Json& document) const;
+
+ private:
+  const engine::Json* at_;
+};
 
 int ToInt(const engine::Json& json);           // halves become even; "12" is 12, true is 1, null is 0
 std::string ToText(const engine::Json& json);  // null is empty

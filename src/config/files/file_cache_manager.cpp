@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/data/text_encoding.h"
 #include "engine/device/files.h"
 #include "engine/type/type_of.h"
 
@@ -41,11 +42,11 @@ std::string FileCacheManager::GetFilePath(const std::string& folder, const std::
 }
 
 std::string FileCacheManager::GetContent(const std::string& path) {
-  engine::FileContent file = engine::ReadFile(Known(path));
+  const engine::FileContent file = engine::ReadFile(Known(path));
   Check(file.error);
-  std::erase_if(file.bytes, [](char character) { return character == '\n' || character == '\r'; });
-  constexpr std::string_view byte_order_mark = "\xEF\xBB\xBF";
-  return file.bytes.starts_with(byte_order_mark) ? file.bytes.substr(byte_order_mark.size()) : file.bytes;
+  std::string text = engine::DecodeText(file.bytes);
+  std::erase_if(text, [](char character) { return character == '\n' || character == '\r'; });
+  return text;
 }
 
 void FileCacheManager::WriteContent(const std::string& path, const std::string& text) {
@@ -57,7 +58,7 @@ void FileCacheManager::DeleteFile(const std::string& folder, const std::string& 
 }
 
 std::optional<std::vector<std::string>> FileCacheManager::GetChildFolders(const std::string& folder) {
-  const std::string path = Below(folder);
+  const std::string path = folder.empty() ? The<engine::Folders>().data : Below(folder);
   if (!engine::IsFolder(path)) return {};
   return engine::FoldersIn(path);
 }

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "config/files/cache_stream.h"
+#include "engine/base/log.h"
 #include "engine/base/parallel.h"
 #include "engine/data/md5.h"
 #include "engine/device/files.h"
@@ -22,6 +23,7 @@ std::string MD5Job::GenerateFileMD5(const std::string& path) {
 std::string MD5Job::GenerateFileMD5Cached(const std::string& path) {
   if (!engine::IsFile(path)) return "";
   std::ifstream file(path, std::ios::binary);
+  if (!file) throw std::runtime_error("can't read " + path);
   if (file.peek() == EOF && !file.bad()) return engine::Md5("");
   const std::string* bytes = CacheStream::Read(&file);
   if (!bytes) throw std::runtime_error("can't read " + path);
@@ -29,8 +31,17 @@ std::string MD5Job::GenerateFileMD5Cached(const std::string& path) {
 }
 
 std::vector<std::string> MD5Job::RunMD5Job(const std::vector<std::string>& paths) {
-  std::vector<std::string> digests(paths.size());
-  engine::ParallelFor(static_cast<int>(paths.size()), [&](int i) { digests[i] = GenerateFileMD5(paths[i]); });
+  std::vector<std::string> digests(paths.size()), problems(paths.size());
+  engine::ParallelFor(static_cast<int>(paths.size()), [&](int i) {
+    try {
+      digests[i] = GenerateFileMD5(paths[i]);
+    } catch (const std::exception& error) {
+      problems[i] = error.what();
+    }
+  });
+  for (const std::string& problem : problems) {
+    if (!problem.empty()) engine::The<engine::Log>().Error(problem);
+  }
   return digests;
 }
 

@@ -12,7 +12,8 @@ namespace pelm {
 
 using engine::The;
 
-std::shared_ptr<engine::Texture> PackageTextureLoader::LoadBundleTexture(const std::string& path) {
+std::shared_ptr<engine::Texture> PackageTextureLoader::LoadBundleTexture(std::string path) {
+  path.erase(0, path.find_first_not_of('/'));  // the package is the root
   const std::string& folder = The<engine::Folders>().package;
   const auto file = engine::PathWithin(folder, path);
   const engine::FileContent content =

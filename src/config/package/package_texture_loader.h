@@ -15,7 +15,7 @@ namespace pelm {
 class PackageTextureLoader {
  public:
   /// A PNG or JPEG file, by its path within the package. Throws std::runtime_error if it can't be read.
-  static std::shared_ptr<engine::Texture> LoadBundleTexture(const std::string& path);
+  static std::shared_ptr<engine::Texture> LoadBundleTexture(std::string path);
   /// False, with a line in the log, if it can't be read.
   static bool Show(engine::Image& image, const std::string& path);
 };

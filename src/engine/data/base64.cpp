@@ -19,6 +19,8 @@ std::optional<std::string> FromBase64(std::string_view text) {
   std::erase_if(packed, [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); });
   const size_t end = packed.find('=');
   const size_t fill = end == packed.npos ? 0 : packed.size() - end;
+  constexpr std::string_view kLetters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/=";
+  if (packed.find_first_not_of(kLetters) != packed.npos) return {};
   if (packed.size() % 4 != 0 || fill > 2 || std::ranges::count(packed, '=') != static_cast<int>(fill)) return {};
   std::string bytes(packed.size() / 4 * 3, '\0');
   if (EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Bytes(packed), packed.size()) < 0) return {};

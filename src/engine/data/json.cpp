@@ -1,6 +1,9 @@
 #include "engine/data/json.h"
 
+#include <simdjson.h>
+
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <span>
 #include <unordered_map>
@@ -90,15 +93,82 @@ class Builder {
 
 }  // namespace
 
-Json ParseJson(std::string_view bytes, JsonLimits limits) {
-  if (bytes.size() > limits.size) throw BadJson("too large: " + std::to_string(bytes.size()) + " bytes");
-  const std::string text = DecodeText(bytes);
+namespace {
+
+/// The library's own parser. It is slow, but says what is wrong, and where.
+Json ParseSlowly(const std::string& text, JsonLimits limits) {
   Builder builder(limits.depth);
   if (Json::sax_parse(text, &builder)) return std::move(builder.Result());
   if (builder.problem_position == 0) throw BadJson(builder.problem);
   const std::string_view before = std::string_view(text).substr(0, builder.problem_position);
   throw BadJson("line " + std::to_string(std::ranges::count(before, '\n') + 1) + ", column " +
                 std::to_string(before.size() - (before.rfind('\n') + 1)) + ": " + builder.problem);
+}
+
+using Element = simdjson::dom::element;
+
+Json ToJson(const Element& element);
+
+Json ToJson(const simdjson::dom::array& array) {
+  Json::array_t list;
+  list.reserve(array.size());
+  for (const Element item : array) list.push_back(ToJson(item));
+  return list;
+}
+
+Json ToJson(const simdjson::dom::object& object) {
+  std::vector<std::string> names;
+  std::vector<Json> values;
+  for (const auto& [name, value] : object) {
+    names.emplace_back(name);
+    values.push_back(ToJson(value));
+  }
+  return MakeObject(names, values);
+}
+
+Json ToJson(const Element& element) {
+  using Kind = simdjson::dom::element_type;
+  switch (element.type()) {
+    case Kind::ARRAY:
+      return ToJson(simdjson::dom::array(element));
+    case Kind::OBJECT:
+      return ToJson(simdjson::dom::object(element));
+    case Kind::INT64: {
+      const int64_t number = element.get_int64();
+      return number < 0 ? Json(number) : Json(static_cast<uint64_t>(number));
+    }
+    case Kind::UINT64:
+      return uint64_t(element.get_uint64());
+    case Kind::DOUBLE:
+      return double(element.get_double());
+    case Kind::STRING:
+      return std::string(std::string_view(element.get_string()));
+    case Kind::BOOL:
+      return bool(element.get_bool());
+    case Kind::NULL_VALUE:
+      break;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+Json ParseJson(std::string_view bytes, JsonLimits limits) {
+  if (bytes.size() > limits.size) throw BadJson("too large: " + std::to_string(bytes.size()) + " bytes");
+  std::string text = DecodeText(bytes);
+  simdjson::dom::parser parser;
+  Element document;
+  const auto parse = [&] {
+    text.reserve(text.size() + simdjson::SIMDJSON_PADDING);
+    const auto error = parser.allocate(std::max<size_t>(text.size(), 1), limits.depth);
+    return error ? error : parser.parse(text.data(), text.size(), false).get(document);
+  };
+  auto error = parse();
+  if (error == simdjson::UTF8_ERROR) {
+    text = ReplaceBadBytes(text);
+    error = parse();
+  }
+  return error ? ParseSlowly(text, limits) : ToJson(document);
 }
 
 std::string WriteJson(const Json& json, bool indented) {
@@ -138,14 +208,47 @@ constexpr int kDeepest = 100;  // a script's table may contain itself
 
 bool Write(const Value& value, Json& to, int depth);
 
+/// An object of members that may have the same name.
+struct Members {
+  std::vector<std::string> names;
+  std::vector<Json> values;
+
+  bool Add(std::string name, const Value& value, int depth) {
+    names.push_back(std::move(name));
+    return Write(value, values.emplace_back(), depth);
+  }
+  Json Take() { return MakeObject(names, values); }
+};
+
+/// A list, or an object if it has names as well.
 bool WriteTable(const Table& table, Json& to, int depth) {
+  const int length = table.Length();
+  int entries = 0;
+  if (length > 0) table.ForEach([&](const Value&, const Value&) { ++entries; });
+  if (length > 0 && entries == length) {
+    to = Json::array();
+    for (int i = 1; i <= length; ++i) {
+      if (!Write(table.Get(i), to.emplace_back(), depth)) return false;
+    }
+    return true;
+  }
   bool fits = true;
-  to = table.Length() > 0 ? Json::array() : Json::object();
-  for (int i = 1; i <= table.Length(); ++i) fits = fits && Write(table.Get(i), to.emplace_back(), depth);
-  if (to.is_array()) return fits;
-  table.ForEach(
-      [&](const Value& key, const Value& item) { fits = fits && Write(item, to[Format("{0}", key)], depth); });
+  Members members;
+  table.ForEach([&](const Value& key, const Value& item) {
+    fits = fits && members.Add(Format("{0}", key), item, depth);
+  });
+  if (fits) to = members.Take();
   return fits;
+}
+
+/// Numbers of single precision are written with their own digits: 0.1, not 0.10000000149011612.
+double OwnDigits(double number) {
+  const auto single = static_cast<float>(number);
+  if (single != number || !std::isfinite(number)) return number;
+  char text[32];
+  double written = number;
+  std::from_chars(text, std::to_chars(text, std::end(text), single).ptr, written);
+  return written;
 }
 
 template <Tuple T>
@@ -153,7 +256,8 @@ bool WriteTuple(const Value& value, Json& to) {
   const T* found = value.If<T>();
   if (!found) return false;
   T tuple = *found;
-  to = Convert<T>::Numbers(tuple);
+  to = Json::array();
+  for (float number : Convert<T>::Numbers(tuple)) to.push_back(OwnDigits(number));
   return true;
 }
 
@@ -166,7 +270,7 @@ bool Write(const Value& value, Json& to, int depth) {
   if (const uint64_t* integer = value.If<uint64_t>()) return to = *integer, true;
   if (const double* number = value.If<double>()) {
     const bool is_whole = std::trunc(*number) == *number && std::abs(*number) <= Convert<int64_t>::kExact;
-    to = is_whole ? Json(static_cast<int64_t>(*number)) : Json(*number);
+    to = is_whole ? Json(static_cast<int64_t>(*number)) : Json(OwnDigits(*number));
     return true;
   }
   if (const Value::List* list = value.IfList()) {
@@ -174,9 +278,9 @@ bool Write(const Value& value, Json& to, int depth) {
     return std::ranges::all_of(*list, [&](const Value& item) { return Write(item, to.emplace_back(), depth + 1); });
   }
   if (const Value::Map* map = value.IfMap()) {
-    to = Json::object();
-    return std::ranges::all_of(*map,
-                               [&](const auto& member) { return Write(member.second, to[member.first], depth + 1); });
+    Members members;
+    const auto add = [&](const auto& member) { return members.Add(member.first, member.second, depth + 1); };
+    return std::ranges::all_of(*map, add) && (to = members.Take(), true);
   }
   if (const Table* table = value.If<Table>()) return WriteTable(*table, to, depth + 1);
   return WriteTuple<Vector2>(value, to) || WriteTuple<Vector3>(value, to) || WriteTuple<Vector4>(value, to) ||

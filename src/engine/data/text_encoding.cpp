@@ -2,6 +2,8 @@
 
 #include <iconv.h>
 
+#include <algorithm>
+
 namespace engine {
 
 /// Up to the first bytes that make no sense.
@@ -33,6 +35,32 @@ std::string DecodeText(std::string_view bytes) {
     return encoding ? Recode(bytes, encoding) : std::string(bytes);
   }
   return std::string(bytes);
+}
+
+/// The bytes of the character that begins a text; 0 if they are none.
+static size_t CharacterSize(std::string_view text) {
+  const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
+  const unsigned first = byte(0);
+  if (first < 0x80) return 1;
+  const size_t size = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
+  char32_t code = first & (0x7F >> size);
+  for (size_t i = 1; i < size; ++i) {
+    if (byte(i) >> 6 != 2) return 0;
+    code = code << 6 | (byte(i) & 0x3F);
+  }
+  constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};
+  const bool is_half_of_utf16 = code >= 0xD800 && code < 0xE000;
+  return first < 0xC0 || first > 0xF7 || code < smallest[size] || code > 0x10FFFF || is_half_of_utf16 ? 0 : size;
+}
+
+std::string ReplaceBadBytes(std::string_view text) {
+  std::string mended;
+  while (!text.empty()) {
+    const size_t size = CharacterSize(text);
+    mended += size ? text.substr(0, size) : "\xEF\xBF\xBD";
+    text.remove_prefix(std::max<size_t>(size, 1));
+  }
+  return mended;
 }
 
 }  // namespace engine

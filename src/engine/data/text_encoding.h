@@ -9,4 +9,7 @@ namespace engine {
 /// without one they are UTF-8 already.
 std::string DecodeText(std::string_view bytes);
 
+/// With U+FFFD for every byte that belongs to no character in UTF-8.
+std::string ReplaceBadBytes(std::string_view text);
+
 }  // namespace engine

@@ -22,6 +22,9 @@ TEST(Json, KeepsOrderAndNumbers) {
   const char* text = R"({"b":[1,-2.5,9007199254740993,true,null,{}],"a":"ü\n","c":{"x":[]}})";
   EXPECT_EQ(WriteJson(ParseJson(text)), text);
   EXPECT_EQ(WriteJson(Json("\xff")), "\"\uFFFD\"");
+  EXPECT_EQ(WriteJson(ParseJson("[\"a\xC3\xFF\xE4\xB8\xAD\"]")), "[\"a\uFFFD\uFFFD中\"]");
+  EXPECT_EQ(engine::ToValue(ParseJson("18446744073709551615")).ToText(), "18446744073709551615");
+  EXPECT_EQ(WriteJson(engine::ToValue(0.1f).As<Json>()), "0.1");
 }
 
 TEST(Json, LastOfDoubledMembersCounts) {
@@ -69,6 +72,9 @@ TEST(Json, IsMadeOfScriptTables) {
   map.Set("x", 1.5);
   map.Set(7, true);
   EXPECT_EQ(WriteJson(Value(list).As<Json>()), R"(["a",{"x":1.5,"7":true}])");
+  list.Set("name", "b");  // what has names isn't only a list
+  EXPECT_EQ(WriteJson(Value(list).As<Json>()), R"({"1":"a","2":{"x":1.5,"7":true},"name":"b"})");
+  list.Set("name", nullptr);
   map.Set("self", list);
   EXPECT_THROW(Value(list).As<Json>(), engine::BadValue);
   map.Set("self", nullptr);
