@@ -53,14 +53,24 @@ void OpeningAndReadingOne(benchmark::State& state) {  // at most a twentieth of 
 }
 BENCHMARK(OpeningAndReadingOne);
 
+/// The same for 100 files as for 10,000.
+void FindingOneOfSoMany(benchmark::State& state) {
+  BundleFile::Content content{"notes", "notes"};
+  for (int i = 0; i < state.range(0); ++i) content.files.emplace_back("Note" + std::to_string(i) + ".txt", "");
+  const Bundle bundle(BundleFile::FromBytes(BundleFile::Write(content)));
+  for (auto _ : state) benchmark::DoNotOptimize(bundle.Contains("note77"));
+}
+BENCHMARK(FindingOneOfSoMany)->Arg(100)->Arg(10'000);
+
 void UncompressingWithZlibAlone(benchmark::State& state) {
-  const BundleFile bundle = BundleFile::FromBytes(PackScripts(20000));
+  const std::string packed = PackScripts(20000);
+  const BundleFile bundle = BundleFile::FromBytes(packed);
   std::string bytes(1 << 20, '\0');
   for (auto _ : state) {
     for (const auto& file : bundle.Files()) {
       uLongf size = bytes.size();
-      uncompress(reinterpret_cast<Bytef*>(bytes.data()), &size, reinterpret_cast<const Bytef*>(file.compressed.data()),
-                 file.compressed.size());
+      uncompress(reinterpret_cast<Bytef*>(bytes.data()), &size, reinterpret_cast<const Bytef*>(packed.data() + file.offset),
+                 file.compressed_size);
       benchmark::DoNotOptimize(bytes);
     }
   }
@@ -70,7 +80,7 @@ BENCHMARK(UncompressingWithZlibAlone);
 void ReadingTheFiles(benchmark::State& state) {  // at most 1.25 times as long
   const BundleFile bundle = BundleFile::FromBytes(PackScripts(20000));
   for (auto _ : state) {
-    for (const auto& file : bundle.Files()) benchmark::DoNotOptimize(BundleFile::Read(file));
+    for (const auto& file : bundle.Files()) benchmark::DoNotOptimize(bundle.Read(file));
   }
 }
 BENCHMARK(ReadingTheFiles);

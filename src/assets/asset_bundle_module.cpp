@@ -132,7 +132,7 @@ std::shared_ptr<engine::SharedObject> AssetBundleModule::LoadAssetSync(const std
                                                                        const std::string& asset,
                                                                        const std::string& holder, const Type& wanted) {
   const std::string name = RemapVariantName(bundle);
-  if (const auto loaded = GetLoadedAssetBundle(name, HolderOr(holder))) return loaded->bundle().Load(asset, wanted);
+  if (const auto loaded = GetLoadedAssetBundle(name, holder)) return loaded->bundle().Load(asset, wanted);
   DebugLog::LogErrorFormat("[LoadAssetBundleSync]must preload before use this method:{0},{1}", name, asset);
   LogScriptStack();
   return nullptr;

@@ -15,6 +15,7 @@ class BundleLoadManager : public engine::Behaviour {
 
   /// Loads what has to be there before the scripts start, and calls then. A start that is under way ends.
   void ABLoadMgrInit(std::function<void()> initOK);
+  void GiveUpStart() { start_.Stop(); }  // nobody is called
   static inline bool IsBundleInitOk = false;
 
   /// "ui/UI_Login_Panel.ormun3d" is the UI_Login_Panel.

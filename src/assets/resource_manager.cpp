@@ -120,8 +120,15 @@ int Load(const std::string& name, Callback callback) {
 
 void ResourceManager::CloseCallBack(int request) { OfVisit<Loads>().requests.erase(request); }
 bool ResourceManager::IsWanted(int request) { return OfVisit<Loads>().requests.contains(request); }
-void ResourceManager::Reset() { OfVisit<Loads>() = {}; }
 std::weak_ptr<const void> ResourceManager::Season() { return OfVisit<Loads>().season; }
+
+void ResourceManager::Reset() {
+  OfVisit<Loads>() = {};
+  ResourceManager& self = GetInst();
+  if (!std::exchange(self.ResourceLoading, false)) return;
+  BundleLoadManager::GetInst().GiveUpStart();
+  self.waiting_.clear();
+}
 
 // ---- Templates.
 
@@ -197,9 +204,11 @@ void ResourceManager::Describe(engine::TypeOf<ResourceManager>& type) {
   using Text = const std::string&;
   type.ForScripts("LuaFramework")
       .Static<&LoadPrefabAsync>()
+      .Static("LoadPrefabAsync", [](Text name) { return LoadPrefabAsync(name); })
       .Static<&LoadPrefabSync>()
       .Static("LoadPrefabAsyncAndCreatePool",
               [](Text name, Callback callback) { return LoadPrefabAsyncAndCreatePool(name, callback); })
+      .Static("LoadPrefabAsyncAndCreatePool", [](Text name) { return LoadPrefabAsyncAndCreatePool(name); })
       .Method("PreloadPrefabListAsync",
               [](ResourceManager&, engine::Table names, Callback callback) { PreloadPrefabListAsync(names, callback); })
       .Static<&CloseCallBack>()

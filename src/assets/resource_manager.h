@@ -45,7 +45,8 @@ class ResourceManager : public engine::Behaviour {
   static bool IsWanted(int request);  // it hasn't been answered yet, nor given up
   static void ReleaseResource(const std::string& name);
   static void ClearPoolByList(const engine::Table& names);  // gives back those that have a pool
-  static void Reset();                                      // forgets all requests, and what is to be given back
+  /// Forgets all requests, what is to be given back, and a start that is under way: the next one begins anew.
+  static void Reset();
   static std::weak_ptr<const void> Season();                // it expires with that
   static void Print();                                      // what is to be given back
   static void PreloadLog() {}                               // scripts call it

@@ -64,7 +64,12 @@ void TestLoadAllAssetBundle::CheckWithDependencies(const AssetBundleManifest& ma
   // Assets find those of other bundles only once these are open.
   needed.push_back(name);
   std::erase_if(needed, [&](const std::string& bundle) { return bundles_.contains(bundle) || !Open(bundle); });
-  for (const std::string& bundle : needed) bundles_[bundle]->HoldsScenes() ? LoadScene(bundle) : LoadAssets(bundle);
+  for (const std::string& bundle : needed) {
+    const auto open = bundles_.find(bundle);
+    if (open == bundles_.end()) continue;  // another variant of it has taken its place
+    open->second->HoldsScenes() ? LoadScene(bundle) : LoadAssets(bundle);
+    if (bundle == name) The<engine::Log>().Info("已经加载出来资源：" + name);
+  }
 }
 
 bool TestLoadAllAssetBundle::Open(const std::string& name) {

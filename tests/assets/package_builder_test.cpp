@@ -82,6 +82,16 @@ TEST_F(PackageBuilder, DoesNothingWhenNothingChanged) {
   EXPECT_THROW(BuildPackage(sources, target), std::runtime_error);
   EXPECT_TRUE(ReadManifest()) << "the old package stays";
   EXPECT_THROW(BuildPackage(sources, sources), std::runtime_error) << "that is no package";
+
+  // What that run has left is cleared away, and what is somebody else's never.
+  ASSERT_EQ(engine::DeleteFile(sources + "/bundles/a/a.template.json"), "");
+  ASSERT_EQ(engine::WriteFile(sources + "/bundles/a/a.txt", "third"), "");
+  EXPECT_TRUE(BuildPackage(sources, target));
+  EXPECT_EQ(engine::FoldersIn(The<engine::Folders>().data), (std::vector<std::string>{"package", "sources"}));
+  ASSERT_EQ(engine::WriteFile(target + ".new/letter", "mine"), "");
+  ASSERT_EQ(engine::WriteFile(sources + "/bundles/a/a.txt", "fourth"), "");
+  EXPECT_THROW(BuildPackage(sources, target), std::runtime_error);
+  EXPECT_TRUE(engine::IsFile(target + ".new/letter"));
 }
 
 class SamplePackage : public tests::World, public ::testing::WithParamInterface<PackageForm> {};

@@ -118,7 +118,7 @@ TEST_F(KilledClient, HasOnlyWholeFilesAndDownloadsNoneTwice) {
   EXPECT_EQ(result, 0);
   EXPECT_GE(WholeFiles().size(), kCrates);
   for (const std::string& name : engine::FilesIn(folder_)) {
-    EXPECT_FALSE(name.ends_with(".part") || name.ends_with("New") || name.ends_with(".new")) << name;
+    EXPECT_FALSE(name.ends_with(".part") || name.ends_with("New") || name.ends_with(".~new")) << name;
   }
 }
 

@@ -75,28 +75,40 @@ bool BundleTable::IsWaiting(const AssetBundleLoadTask& task) const {
   });
 }
 
+/// Opens for a while only, so that the picture doesn't stand still: enciphered bundles are read as a whole.
 void BundleTable::UpdateLoadTasks() {
+  constexpr double kMostSeconds = 0.008;
+  const double end = The<engine::Clock>().RealTime() + kMostSeconds;
   for (const auto& task : std::vector(load_tasks_)) {  // calls may change the table
     if (!task->IsDone() || IsWaiting(*task) || std::erase(load_tasks_, task) == 0) continue;
     const std::shared_ptr<LoadedAB> bundle = task->OnFinish();
-    if (bundle)
+    if (bundle) {
+      bundle->needed = task->Dependeccies();
+      std::erase_if(bundle->needed, [&](const std::string& needed) { return !bundles_.contains(needed); });
       bundles_[bundle->name()] = bundle;
-    else
-      ReleaseDependencies(task->name());
+    } else {
+      ReleaseDependencies(task->name(), task->Dependeccies());
+    }
     task->CallBack(bundle);
+    if (The<engine::Clock>().RealTime() > end) return;
   }
 }
 
 std::shared_ptr<LoadedAB> BundleTable::GetLoadedAssetBundle(const std::string& name, const std::string& holder) {
   const auto loaded = bundles_.find(name);
-  if (loaded == bundles_.end()) return nullptr;
+  std::set<std::string> seen;
+  if (loaded == bundles_.end() || !IsWhole(*loaded->second, seen)) return nullptr;
   if (!holder.empty()) loaded->second->AddDependenciesBy(holder);
-  if (AssetBundleManifestObject) {
-    for (const std::string& needed : AssetBundleManifestObject->AllDependenciesOf(name)) {
-      if (!bundles_.contains(RemapVariantName(needed))) return nullptr;
-    }
-  }
   return loaded->second;
+}
+
+/// Whether everything is there that it was loaded with, and so on.
+bool BundleTable::IsWhole(const LoadedAB& bundle, std::set<std::string>& seen) const {
+  return std::ranges::all_of(bundle.needed, [&](const std::string& name) {
+    if (!seen.insert(name).second) return true;
+    const auto needed = bundles_.find(name);
+    return needed != bundles_.end() && IsWhole(*needed->second, seen);
+  });
 }
 
 // ---- Letting go.
@@ -106,11 +118,8 @@ void BundleTable::Release(const std::string& bundle, const std::string& holder) 
   if (loaded != bundles_.end() && loaded->second->RemoveDependenciesBy(holder)) RemoveUnused(*loaded->second);
 }
 
-void BundleTable::ReleaseDependencies(const std::string& name) {
-  if (!AssetBundleManifestObject) return;
-  for (const std::string& needed : AssetBundleManifestObject->DependenciesOf(name)) {
-    Release(RemapVariantName(needed), name);
-  }
+void BundleTable::ReleaseDependencies(const std::string& name, const std::vector<std::string>& needed) {
+  for (const std::string& bundle : needed) Release(bundle, name);
 }
 
 /// Scenes are large and go at once. Everything else waits for a clean-up of the memory, and mostly for a while.
@@ -129,7 +138,7 @@ void BundleTable::RemoveUnused(LoadedAB& bundle) {
 void BundleTable::RemoveAssetBundle(const std::string& name) {
   const auto bundle = bundles_.extract(name);
   if (!bundle) return DebugLog::LogErrorFormat("[RemoveAssetBundleBundle]no this loaded bundle:{0}", name);
-  ReleaseDependencies(name);
+  ReleaseDependencies(name, bundle.mapped()->needed);
 }
 
 void BundleTable::ReleaseDependenceOnChangeScene() {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -28,7 +29,7 @@ class BundleTable : public engine::Behaviour {
   /// Calls when the bundle and what it needs are there: at once if they are already, else in a later frame.
   void LoadAssetBundle(const std::string& name, const std::string& holder, LoadedABType type,
                        AssetBundleLoadCallBack callback = {});
-  /// Also holds it, if a holder is given. None if it, or one that it needs, isn't loaded.
+  /// Also holds it, if a holder is given. None if it, or one that it was loaded with, isn't there.
   std::shared_ptr<LoadedAB> GetLoadedAssetBundle(const std::string& name, const std::string& holder = "");
   void RemoveAssetBundle(const std::string& name);
 
@@ -54,7 +55,8 @@ class BundleTable : public engine::Behaviour {
 
  private:
   std::vector<std::string> LoadDependencies(const std::string& name);
-  void ReleaseDependencies(const std::string& name);
+  void ReleaseDependencies(const std::string& name, const std::vector<std::string>& needed);
+  bool IsWhole(const LoadedAB& bundle, std::set<std::string>& seen) const;
   bool IsWaiting(const AssetBundleLoadTask& task) const;
   void RemoveUnused(LoadedAB& bundle);
 

@@ -25,7 +25,9 @@ void LoadedAB::AddDependenciesBy(const std::string& holder) {
 bool LoadedAB::RemoveDependenciesBy(const std::string& holder) {
   if (Type == LoadedABType::RESIDENT) return false;
   if (holder == RootReference) {
-    if (Type == LoadedABType::RELEASE_ROOT_ON_CHANGE_SCENE || --root_count_ > 0) return false;
+    if (Type == LoadedABType::RELEASE_ROOT_ON_CHANGE_SCENE) return false;
+    root_count_ = std::max(root_count_ - 1, 0);
+    if (root_count_ > 0) return false;
   }
   const auto found = std::ranges::find(holders_, holder);
   if (found != holders_.end())

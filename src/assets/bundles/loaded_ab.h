@@ -36,6 +36,8 @@ class LoadedAB {
   [[nodiscard]] bool RemoveRootReference();  // the scenes change
   bool IsNoDependenciesBy() const { return holders_.empty(); }
 
+  std::vector<std::string> needed;  // the bundles that it was loaded with, and holds
+
   std::optional<double> DelayRemoveTime;  // when it is to go, if nobody wants it back until then; in real time
 
  private:

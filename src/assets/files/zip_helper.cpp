@@ -30,10 +30,10 @@ static std::string Read(const std::string& path) {
   return std::move(content.bytes);
 }
 
-static void Write(const std::string& path, std::string_view bytes) {
-  const std::string problem = engine::WriteFile(path, bytes);
+static void Check(const std::string& problem) {
   if (!problem.empty()) throw std::runtime_error(problem);
 }
+static void Write(const std::string& path, std::string_view bytes) { Check(engine::WriteFile(path, bytes)); }
 
 std::optional<std::string> ZipHelper::UnZipToBuffer(const engine::ZipReader& archive, std::string_view file) {
   for (const auto& entry : archive.Entries()) {
@@ -69,10 +69,11 @@ void ZipHelper::UnZip(const engine::ZipReader& archive, const std::string& targe
     const auto path = engine::PathWithin(folder, name);
     if (!path) continue;
     const std::string below = path->substr(0, path->rfind('/'));
-    if (const std::string problem = engine::MakeFolder(below); !problem.empty()) throw std::runtime_error(problem);
+    Check(engine::MakeFolder(below));
     const bool is_folder = name.ends_with('/');
-    if (!is_folder && (overwrite || !engine::IsFile(*path))) Write(*path, archive.Read(entry));
+    if (!is_folder && (overwrite || !engine::IsFile(*path))) Check(engine::WriteFileSoon(*path, archive.Read(entry)));
   }
+  engine::WaitForDisk(folder);
 }
 
 void ZipHelper::UnZip(const std::string& archive, const std::string& target, bool overwrite) {

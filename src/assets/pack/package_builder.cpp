@@ -6,6 +6,7 @@
 
 #include "assets/files/content_version.h"
 #include "assets/pack/bundle_sources.h"
+#include "assets/pack/own_folder.h"
 #include "assets/pack/package_writer.h"
 #include "config/cipher/des_helper.h"
 #include "config/client/app_const.h"
@@ -20,8 +21,6 @@ namespace fs = std::filesystem;
 using engine::Json;
 
 namespace {
-
-constexpr const char* kStampName = "/sources.txt";  // in the package: what it was made from
 
 /// Changes whenever a source changes, or the program that packs them.
 std::string StampOf(const std::string& source, PackageForm form) {
@@ -76,12 +75,9 @@ static void MakeIndependent(const std::string& source, const std::string& target
 bool BuildPackage(const std::string& source, const std::string& target, PackageForm form) {
   const std::string stamp = StampOf(source, form);
   if (engine::ReadFile(target + kStampName).bytes == stamp) return false;
-  if (engine::IsFolder(target) && !engine::IsFile(target + kStampName)) {
-    throw std::runtime_error(target + " is there already, and no package that could be replaced");
-  }
-
+  CheckOwnFolder(target);
   const std::string fresh = target + ".new", changed = target + ".sources";
-  for (const std::string& folder : {fresh, changed}) fs::remove_all(folder);
+  for (const std::string& folder : {fresh, changed}) BeginFolder(folder);
   if (form == PackageForm::Independent) MakeIndependent(source, changed, target);
   const std::string& files = form == PackageForm::Independent ? changed : source;
   Json settings = engine::ParseJson(ReadPart(files + "/package/resources/ClientConfig.json"));
@@ -91,8 +87,8 @@ bool BuildPackage(const std::string& source, const std::string& target, PackageF
   if (engine::IsFolder(files + "/server")) package.AddServerFiles(files + "/server");
   package.AddBundles(ReadBundleSources(source + "/bundles"));
   WritePart(fresh + kStampName, stamp);
-  for (const std::string& folder : {target, changed, PublishedContent(target)}) fs::remove_all(folder);
-  fs::rename(fresh, target);
+  for (const std::string& folder : {changed, PublishedContent(target)}) DeleteOwnFolder(folder);
+  ReplaceFolder(fresh, target);
   return true;
 }
 
@@ -125,10 +121,9 @@ std::string PublishContent(const std::string& source, const std::string& package
   std::erase_if(files, [](const auto& file) { return file.first == ContentVersion::kTable; });
   files.emplace_back(ContentVersion::kTable, engine::WriteJson({{"id", {1}}, {"version", {version}}}));
 
-  fs::remove_all(fresh);
+  BeginFolder(fresh);
   PackageWriter(fresh, Json::object()).AddBundles(bundles);
-  fs::remove_all(target);
-  fs::rename(fresh, target);
+  ReplaceFolder(fresh, target);
   // Who starts the client next finds its package up to date, and the changes on the server.
   WritePart(package + kStampName, StampOf(source, PackageForm::AsConfigured));
   return version;

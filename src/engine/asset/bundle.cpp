@@ -9,28 +9,38 @@
 
 namespace engine {
 
-static std::vector<Bundle*> open_bundles;
-
-Bundle::Bundle(BundleFile file) : file_(std::move(file)) { open_bundles.push_back(this); }
-Bundle::~Bundle() { std::erase(open_bundles, this); }
+static std::unordered_map<std::string, std::vector<Bundle*>> open_bundles;  // by their folders
+static std::vector<Bundle*> scene_bundles;
 
 static std::string_view NameOf(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
+Bundle::Bundle(BundleFile file) : file_(std::move(file)) {
+  open_bundles[file_.Folder()].push_back(this);
+  if (HoldsScenes()) scene_bundles.push_back(this);
+  for (const File& entry : file_.Files()) {
+    by_path_.emplace(entry.path, &entry);
+    const std::string name = Lower(NameOf(entry.path));
+    for (size_t end = name.size(); end != name.npos; end = end ? name.rfind('.', end - 1) : name.npos)
+      by_name_[name.substr(0, end)].push_back(&entry);  // "boat.sprite.json", "boat.sprite" and "boat"
+  }
+  for (auto& [name, files] : by_name_)
+    std::ranges::stable_sort(files, {}, [](const File* entry) { return NameOf(entry->path).size(); });
+}
+
+Bundle::~Bundle() {
+  const auto neighbours = open_bundles.find(file_.Folder());
+  std::erase(neighbours->second, this);
+  if (neighbours->second.empty()) open_bundles.erase(neighbours);
+  std::erase(scene_bundles, this);
+}
+
 /// Where several files fit, the one whose ending adds the least.
 const Bundle::File* Bundle::Find(std::string_view name, const Type& wanted) const {
-  const std::string wanted_name = Lower(name);
-  const File* found = nullptr;
-  size_t shortest = std::string_view::npos;
-  for (const File& file : file_.Files()) {
-    std::string_view ending = NameOf(file.path);
-    if (ending.size() < name.size() || Lower(ending.substr(0, name.size())) != wanted_name) continue;
-    ending.remove_prefix(name.size());
-    if ((!ending.empty() && ending[0] != '.') || ending.size() >= shortest) continue;
-    if (!The<AssetReaders>().CanRead(file.path, wanted)) continue;
-    found = &file;
-    shortest = ending.size();
-  }
-  return found;
+  const auto known = by_name_.find(Lower(name));
+  if (known == by_name_.end()) return nullptr;
+  const auto found = std::ranges::find_if(
+      known->second, [&](const File* file) { return The<AssetReaders>().CanRead(file->path, wanted); });
+  return found == known->second.end() ? nullptr : *found;
 }
 
 std::shared_ptr<SharedObject> Bundle::Loaded(const File& file, const Type& wanted) const {
@@ -42,7 +52,7 @@ std::shared_ptr<SharedObject> Bundle::Loaded(const File& file, const Type& wante
 }
 
 AssetFile Bundle::Open(const File& file) const {
-  return {file_.Folder() + "/" + file.path, BundleFile::Read(file), FindReferred};
+  return {file_.Folder() + "/" + file.path, file_.Read(file), FindReferred};
 }
 
 std::shared_ptr<SharedObject> Bundle::Read(const File& file, const Type& wanted) {
@@ -59,20 +69,21 @@ std::shared_ptr<SharedObject> Bundle::ReadOrLog(const File& file, const Type& wa
 }
 
 std::shared_ptr<SharedObject> Bundle::FindReferred(const std::string& path, const Type& wanted) {
-  for (Bundle* bundle : std::views::reverse(open_bundles)) {
-    const std::string folder = bundle->file_.Folder() + "/";
-    if (!path.starts_with(folder)) continue;
-    for (const std::string& ending : The<AssetReaders>().Endings(wanted)) {
-      auto file = std::ranges::find(bundle->file_.Files(), path.substr(folder.size()) + ending, &File::path);
-      if (file != bundle->file_.Files().end()) return bundle->Read(*file, wanted);
+  for (size_t slash = path.find('/'); slash != path.npos; slash = path.find('/', slash + 1)) {
+    const auto bundles = open_bundles.find(path.substr(0, slash));
+    if (bundles == open_bundles.end()) continue;
+    for (Bundle* bundle : std::views::reverse(bundles->second)) {
+      for (const std::string& ending : The<AssetReaders>().Endings(wanted)) {
+        const auto file = bundle->by_path_.find(path.substr(slash + 1) + ending);
+        if (file != bundle->by_path_.end()) return bundle->Read(*file->second, wanted);
+      }
     }
   }
   return The<Resources>().Find(path, wanted);
 }
 
 std::optional<AssetFile> Bundle::OpenScene(const std::string& name) {
-  for (const Bundle* bundle : std::views::reverse(open_bundles)) {
-    if (!bundle->HoldsScenes()) continue;
+  for (const Bundle* bundle : std::views::reverse(scene_bundles)) {
     for (const File& file : bundle->file_.Files()) {
       if (NameOf(file.path) == name + ".scene.json") return bundle->Open(file);
     }

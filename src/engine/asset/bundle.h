@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/asset/asset_readers.h"
@@ -52,6 +53,8 @@ class Bundle : public SharedObject {
   static std::shared_ptr<SharedObject> FindReferred(const std::string& path, const Type& wanted);
 
   BundleFile file_;
+  std::unordered_map<std::string, std::vector<const File*>> by_name_;  // see Find
+  std::unordered_map<std::string_view, const File*> by_path_;
   std::multimap<const File*, std::shared_ptr<SharedObject>> assets_;  // one file may be read as several types
 };
 

@@ -1,41 +1,54 @@
 #include "engine/asset/bundle_file.h"
 
+#include <memory>
+#include <utility>
+
 #include "engine/data/binary.h"
 #include "engine/data/compression.h"
-#include "engine/device/mapped_file.h"
+#include "engine/device/file_reader.h"
 
 namespace engine {
 
 constexpr std::string_view kMark = "Bundle 1";
 
 BundleFile BundleFile::Open(const std::string& path) {
-  auto file = std::make_shared<const MappedFile>(path);
-  return BundleFile(file, file->Bytes());
+  auto file = std::make_shared<const FileReader>(path);
+  return BundleFile([file](uint64_t offset, size_t size) { return file->Read(offset, size); }, file->Size());
 }
 
 BundleFile BundleFile::FromBytes(std::string bytes) {
-  auto owner = std::make_shared<const std::string>(std::move(bytes));
-  return BundleFile(owner, *owner);
+  const auto held = std::make_shared<const std::string>(std::move(bytes));
+  return BundleFile([held](uint64_t offset, size_t size) { return held->substr(offset, size); }, held->size());
 }
 
-BundleFile::BundleFile(std::shared_ptr<const void> owner, std::string_view bytes) : owner_(std::move(owner)) {
-  if (!bytes.starts_with(kMark)) throw std::runtime_error("this is no bundle");
-  BinaryReader file(bytes.substr(kMark.size()));
-  const uint64_t compressed_size = file.Number(4), size = file.Number(4);
-  const std::string content = Uncompress(file.Bytes(compressed_size), size);
+BundleFile::BundleFile(Source read, uint64_t size) : read_(std::move(read)) {
+  constexpr size_t kHeadSize = kMark.size() + 8;
+  const std::string head = size < kHeadSize ? "" : read_(0, kHeadSize);
+  if (!head.starts_with(kMark)) throw std::runtime_error("this is no bundle");
+  BinaryReader sizes(std::string_view(head).substr(kMark.size()));
+  const uint64_t compressed_size = sizes.Number(4), table_size = sizes.Number(4);
+  uint64_t place = kHeadSize;
+  const auto take = [&](uint64_t part) {  // gives where it begins
+    if (part > size - place) throw std::runtime_error("the bundle's end is missing");
+    return std::exchange(place, place + part);
+  };
+  const std::string content = Uncompress(read_(take(compressed_size), compressed_size), table_size);
   BinaryReader table(content);
   holds_scenes_ = table.Number(4) != 0;
   name_ = table.Text();
   folder_ = table.Text();
   while (!table.Rest().empty()) {
     Entry& entry = files_.emplace_back();
-    entry.compressed = file.Bytes(table.Number(4));
+    entry.compressed_size = table.Number(4);
+    entry.offset = take(entry.compressed_size);
     entry.size = table.Number(4);
     entry.path = table.Text();
   }
 }
 
-std::string BundleFile::Read(const Entry& file) { return Uncompress(file.compressed, file.size); }
+std::string BundleFile::Read(const Entry& file) const {
+  return Uncompress(read_(file.offset, file.compressed_size), file.size);
+}
 
 /// Pictures and sounds are compressed already; they are read faster as they are.
 static std::string CompressIfWorthIt(const std::string& bytes) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
+#include <cstdint>
+#include <functional>
 #include <string>
-#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -33,14 +33,15 @@ class BundleFile {
   struct Entry {
     std::string path;
     size_t size;
-    std::string_view compressed;
+    uint64_t offset;  // in the file
+    size_t compressed_size;
   };
   const std::string& Name() const { return name_; }
   const std::string& Folder() const { return folder_; }
   bool HoldsScenes() const { return holds_scenes_; }
   const std::vector<Entry>& Files() const { return files_; }
 
-  static std::string Read(const Entry& file);  // throws if it is damaged
+  std::string Read(const Entry& file) const;  // throws if it is damaged
 
   /// What a bundle is made of.
   struct Content {
@@ -51,9 +52,10 @@ class BundleFile {
   static std::string Write(const Content& content);
 
  private:
-  BundleFile(std::shared_ptr<const void> owner, std::string_view bytes);
+  using Source = std::function<std::string(uint64_t offset, size_t size)>;  // gives a part of the bytes, or throws
+  BundleFile(Source read, uint64_t size);
 
-  std::shared_ptr<const void> owner_;  // of the bytes
+  Source read_;
   std::string name_, folder_;
   bool holds_scenes_ = false;
   std::vector<Entry> files_;

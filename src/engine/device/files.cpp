@@ -33,7 +33,7 @@ Folders::Folders() {
 
 std::optional<std::string> PathWithin(const std::string& folder, std::string_view name) {
   const fs::path relative = name;
-  if (relative.is_absolute() || name.find('\0') != name.npos) return {};
+  if (relative.is_absolute() || name.find('\0') != name.npos || name.ends_with(kUnfinished)) return {};
   if (std::ranges::find(relative, "..") != relative.end()) return {};
 
   std::error_code root_error, path_error;
@@ -54,11 +54,12 @@ bool IsFolder(const std::string& path) {
 }
 
 template <class Test>
-static std::vector<std::string> NamesIn(const std::string& folder, Test test) {
+static std::vector<std::string> NamesIn(const std::string& folder, Test test) {  // but what isn't finished
   std::vector<std::string> names;
   std::error_code error;
   for (fs::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
-    if (test(entry->path())) names.push_back(entry->path().filename());
+    const std::string name = entry->path().filename();
+    if (!name.ends_with(kUnfinished) && test(entry->path())) names.push_back(name);
   }
   std::ranges::sort(names);
   return names;
@@ -93,8 +94,9 @@ class OpenFile {
       if (written < 0 && errno != EINTR) return false;
       bytes.remove_prefix(std::max<ssize_t>(written, 0));
     }
-    return fsync(descriptor_) == 0;
+    return true;
   }
+  bool WaitForDisk() { return fsync(descriptor_) == 0; }
 
   bool Close() { return descriptor_ < 0 || close(std::exchange(descriptor_, -1)) == 0; }
 
@@ -111,19 +113,22 @@ FileContent ReadFile(const std::string& path) {
   return content;
 }
 
-std::string WriteFile(const std::string& path, std::string_view bytes) {
+static std::string Write(const std::string& path, std::string_view bytes, bool waits) {
   const std::string folder = fs::path(path).parent_path();
   if (std::string error = folder.empty() ? "" : MakeFolder(folder); !error.empty()) return error;
 
   // The new content takes the old one's place only when all of it is on the disk.
-  const std::string fresh = path + ".new";
+  const std::string fresh = path + std::string(kUnfinished);
   OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
   if (!file) return LastProblem("write", path);
-  if (file.WriteAll(bytes) && file.Close() && rename(fresh.c_str(), path.c_str()) == 0) return "";
+  if (file.WriteAll(bytes) && (!waits || file.WaitForDisk()) && file.Close() && rename(fresh.c_str(), path.c_str()) == 0) return "";
   std::string error = LastProblem("write", path);
   unlink(fresh.c_str());
   return error;
 }
+
+std::string WriteFile(const std::string& path, std::string_view bytes) { return Write(path, bytes, true); }
+std::string WriteFileSoon(const std::string& path, std::string_view bytes) { return Write(path, bytes, false); }
 
 void WaitForDisk(const std::string& folder) {
   const int file = open(folder.c_str(), O_RDONLY | O_CLOEXEC);

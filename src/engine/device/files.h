@@ -15,6 +15,9 @@ struct Folders {
   std::string data;     // kept from run to run: in the user's own data folder
 };
 
+/// How the name of a file ends that WriteFile hasn't finished. No other's does.
+inline constexpr std::string_view kUnfinished = ".~new";
+
 /// The path of a file or folder below `folder`, or none if the name leads elsewhere: by "..", from the root, through a
 /// link, or to the folder itself. Every name that a server, a file or a script chose goes through here.
 std::optional<std::string> PathWithin(const std::string& folder, std::string_view name);
@@ -36,6 +39,8 @@ FileContent ReadFile(const std::string& path);
 /// Replaces the whole file, or makes it with the folders that it needs. Whoever reads it finds the old content or the
 /// new one, also after a crash half-way.
 [[nodiscard]] std::string WriteFile(const std::string& path, std::string_view bytes);
+/// For many files at once: a power cut may take them until WaitForDisk has come back.
+[[nodiscard]] std::string WriteFileSoon(const std::string& path, std::string_view bytes);
 [[nodiscard]] std::string MakeFolder(const std::string& path);
 [[nodiscard]] std::string DeleteFile(const std::string& path);    // one that isn't there is no error, here and below
 [[nodiscard]] std::string DeleteFolder(const std::string& path);  // with all that is in it

@@ -1,5 +1,7 @@
 #include "engine/asset/bundle.h"
 
+#include <filesystem>
+
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"
 #include "engine/device/files.h"
@@ -37,9 +39,12 @@ TEST_F(Bundles, AreTheSameFromAFileAndFromMemory) {
     EXPECT_EQ(bundle.Folder(), "maps");
     EXPECT_TRUE(bundle.HoldsScenes());
     std::vector<std::pair<std::string, std::string>> files;
-    for (const auto& file : bundle.Files()) files.emplace_back(file.path, BundleFile::Read(file));
+    for (const auto& file : bundle.Files()) files.emplace_back(file.path, bundle.Read(file));
     EXPECT_EQ(files, content.files);
   }
+  const BundleFile cut = BundleFile::Open(path);
+  std::filesystem::resize_file(path, 200);  // somebody does that while it is open
+  EXPECT_THROW(cut.Read(cut.Files().back()), std::runtime_error);
 }
 
 TEST_F(Bundles, SayWhenTheyAreDamaged) {
@@ -54,7 +59,8 @@ TEST_F(Bundles, SayWhenTheyAreDamaged) {
     std::string changed = bytes;
     changed[place] ^= 0x10;
     try {
-      EXPECT_EQ(BundleFile::Read(BundleFile::FromBytes(changed).Files().at(0)), text) << place;  // a bit without use
+      const BundleFile bundle = BundleFile::FromBytes(changed);
+      EXPECT_EQ(bundle.Read(bundle.Files().at(0)), text) << place;  // a bit without use
     } catch (const std::exception&) {
       ++found;
     }

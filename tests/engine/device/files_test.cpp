@@ -39,13 +39,13 @@ TEST_F(Files, SayWhyTheyCantBeUsed) {
   EXPECT_THAT(ReadFile(folder).error, HasSubstr("Is a directory"));
   EXPECT_THAT(WriteFile(path + "/below", "text"), HasSubstr("Not a directory"));
   EXPECT_THAT(WriteFile(folder, "text"), HasSubstr("Is a directory"));
-  EXPECT_FALSE(IsFile(folder + ".new"));
+  EXPECT_FALSE(IsFile(folder + ".~new"));
 }
 
 TEST_F(Files, KeepTheOldContentIfTheNewOneCantBeWritten) {
   const std::string path = folder + "/file";
   ASSERT_EQ(WriteFile(path, "old"), "");
-  ASSERT_EQ(MakeFolder(path + ".new"), "");  // stands in the way
+  ASSERT_EQ(MakeFolder(path + ".~new"), "");  // stands in the way
   EXPECT_NE(WriteFile(path, "new"), "");
   EXPECT_EQ(ReadFile(path).bytes, "old");
 }
