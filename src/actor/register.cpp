@@ -3,6 +3,7 @@
 #include "actor/actor.h"
 #include "actor/bubbles/bubble_info.h"
 #include "actor/camera/adjust_split_camera.h"
+#include "actor/camera/camera_depth_mode.h"
 #include "actor/camera/camera_module.h"
 #include "actor/camera/camera_preview.h"
 #include "actor/camera/control/head_look_camera.h"
@@ -43,7 +44,7 @@ void RegisterActor() {
                  SmoothTranslateSortObj, NoDrawBlock>();
   // For scenes and templates.
   Type::Register<AudioCtrl, RoleExpressionCtrl, GravityCameraCfg, AdjustCamFovCfg, AdjustSplitCamera,
-                 ResetCameraTransform, SubCamera, HeadLookCamera, TouchCamera>();
+                 ResetCameraTransform, CameraDepthMode, SubCamera, HeadLookCamera, TouchCamera>();
   DescribeFigures();
   UIManager::OnBuilt().Add([] { BubbleInfo::SetUICanvas3DObjShow(true); });
 }

@@ -2,9 +2,13 @@
 #include "actor/figure/ormun_actor_ctrl.h"
 #include "assets/resource_manager.h"
 #include "engine/animation/clip_player.h"
+#include "engine/material/material.h"
+#include "engine/object/scene_object.h"
+#include "engine/render/renderer.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
 #include "tests/support/bundles.h"
+#include "tests/support/commands.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -48,6 +52,17 @@ TEST_F(SampleFigures, HaveAllThatFiguresAreAskedFor) {
     Seconds(4);
     EXPECT_TRUE(figure.IsDie());
   }
+}
+
+TEST_F(SampleFigures, SmileWhenDevelopersSaySo) {
+  const auto& face = *Load("Mira").object().Find("Bip01/Bip01 Pelvis/Bip01 Spine/Bip01 Spine1/Bip01 Head/Face");
+  const auto shown = [&] { return face.Get<engine::Renderer>()->OwnMaterial()->values.textures["_MainTex"]; };
+  Frames(1);
+  const auto usual = shown();
+  EXPECT_EQ(tests::Tell("Smile"), "");
+  EXPECT_NE(shown(), usual);
+  EXPECT_EQ(tests::Tell("Normal"), "");
+  EXPECT_EQ(shown(), usual);
 }
 
 }  // namespace

@@ -33,6 +33,7 @@ void SubCamera::Init() {
     object().SetLocalPosition(engine::kZero);
     object().SetLocalRotation(engine::kNoRotation);
   }
+  camera.hdr = camera.smooth_edges = false;
   camera.culling_mask = 0;
   camera.clear = Camera::Clear::Nothing;
   object().SetActive(false);

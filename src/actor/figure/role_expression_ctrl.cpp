@@ -1,5 +1,6 @@
 #include "actor/figure/role_expression_ctrl.h"
 
+#include "engine/control/commands.h"
 #include "engine/material/texture.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/renderer.h"
@@ -16,8 +17,19 @@ void RoleExpressionCtrl::SetExpression(RoleExpressionType type) {
   material->values.Edit().textures["_BumpMap"] = expression->normalTex;
 }
 
+static constexpr const char* kNames[] = {"Normal", "Smile"};
+
+void RoleExpressionCtrl::OnStart() {
+  for (int i = 0; i < static_cast<int>(RoleExpressionType::Num); ++i) {
+    engine::The<engine::Commands>().AddButton(*this, kNames[i], "is what the face of the latest figure shows then",
+                                              [this, i] { SetExpression(static_cast<RoleExpressionType>(i)); });
+  }
+}
+
 void Describe(engine::TypeOf<RoleExpressionType>& type) {
-  type.Constant("Normal", RoleExpressionType::Normal).Constant("Smile", RoleExpressionType::Smile);
+  for (int i = 0; i < static_cast<int>(RoleExpressionType::Num); ++i) {
+    type.Constant(kNames[i], static_cast<RoleExpressionType>(i));
+  }
 }
 
 void ExpressionData::Describe(engine::TypeOf<ExpressionData>& type) {

@@ -30,6 +30,8 @@ class RoleExpressionCtrl : public engine::Behaviour {
   static void Describe(engine::TypeOf<RoleExpressionCtrl>& type);
 
  private:
+  void OnStart() override;
+
   engine::Ref<engine::SceneObject> faceRoot;  // with the face's renderer
   std::vector<ExpressionData> expressions;
 };

@@ -31,6 +31,7 @@ static Camera& Build(SceneObject& root, int place) {
   camera.clear = Camera::Clear::Color;
   camera.background = {0, 0, 0, 0};
   camera.far_plane = static_cast<float>(RTCameraCtrl::OneOffset);
+  camera.hdr = camera.smooth_edges = camera.occlusion_culling = false;
   camera.field_of_view = static_cast<float>(RTCameraCtrl::CamFov);
   camera.target = std::make_shared<engine::RenderTexture>(1, 1);  // until it gets its own, or it would fill the screen
   return camera;
