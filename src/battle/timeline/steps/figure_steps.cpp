@@ -77,7 +77,7 @@ void OrmunCmtEvolutionMaterial::OnPlay() {
     if (!renderer) continue;
     parts_.push_back({renderer, materials});
     renderer->SetSharedMaterial(materials->Evolution);
-    renderer->overrides.floats[ShaderProperty] = StartValue;
+    renderer->overrides.Edit().floats[ShaderProperty] = StartValue;
   }
 }
 
@@ -86,14 +86,14 @@ void OrmunCmtEvolutionMaterial::OnGo(float /*seconds*/) {
   if (elapsed_ <= FirstTime || elapsed_ >= end) return;
   const float value = engine::Lerp(StartValue, EndValue, (elapsed_ - FirstTime) / (end - FirstTime));
   for (const Part& part : parts_) {
-    if (part.renderer) part.renderer->overrides.floats[ShaderProperty] = value;
+    if (part.renderer) part.renderer->overrides.Edit().floats[ShaderProperty] = value;
   }
 }
 
 void OrmunCmtEvolutionMaterial::OnStop(bool /*force*/) {
   for (const Part& part : parts_) {
     if (!part.renderer) continue;
-    part.renderer->overrides.floats.erase(ShaderProperty);
+    part.renderer->overrides.Edit().floats.erase(ShaderProperty);
     if (part.materials) part.renderer->SetSharedMaterial(part.materials->Normal);
   }
   parts_.clear();

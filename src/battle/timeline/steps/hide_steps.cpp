@@ -68,7 +68,7 @@ void OrmunCmtHideScene::OnInit() {
 
 void OrmunCmtHideScene::SetCurtain(float alpha) {
   if (!curtain_) return;
-  const auto [color, is_new] = curtain_->overrides.colors.try_emplace("_TintColor", engine::Color{0, 0, 0, 0});
+  const auto [color, is_new] = curtain_->overrides.Edit().colors.try_emplace("_TintColor", engine::Color{0, 0, 0, 0});
   color->second.a = alpha;
 }
 
