@@ -122,7 +122,7 @@ void BendingASurface(benchmark::State& state) {  // at most half as much again a
 BENCHMARK(BendingASurface);
 
 void TheSumsAlone(benchmark::State& state) {
-  const engine::Mesh& mesh = *Body().mesh;
+  const engine::Mesh& mesh = **Body().mesh;
   const std::vector<engine::Matrix4> bones(mesh.bones.size(), engine::Matrix4(1));
   std::vector<Vector3> vertices(mesh.vertices.size()), normals(mesh.vertices.size());
   for (auto _ : state) {

@@ -56,7 +56,7 @@ TEST_F(SampleFigures, HaveAllThatFiguresAreAskedFor) {
 
 TEST_F(SampleFigures, SmileWhenDevelopersSaySo) {
   const auto& face = *Load("Mira").object().Find("Bip01/Bip01 Pelvis/Bip01 Spine/Bip01 Spine1/Bip01 Head/Face");
-  const auto shown = [&] { return face.Get<engine::Renderer>()->OwnMaterial()->values.textures["_MainTex"]; };
+  const auto shown = [&] { return face.Get<engine::Renderer>()->OwnMaterial()->values->textures.at("_MainTex"); };
   Frames(1);
   const auto usual = shown();
   EXPECT_EQ(tests::Tell("Smile"), "");

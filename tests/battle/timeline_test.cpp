@@ -130,7 +130,7 @@ TEST_F(Timeline, HidesTheSceneBehindABlackCurtain) {
   const SceneObject& tree = Make("Tree");
   auto& curtain = rig.AddChild("BlackCamera").AddChild("Screen_Black").AddChild("Plane001").Add<engine::MeshRenderer>();
   The<engine::Scenes>().FindObject("GameManager")->SurviveSceneChanges();  // as in the game
-  const auto blackness = [&] { return curtain.overrides.colors["_TintColor"].a; };
+  const auto blackness = [&] { return curtain.overrides->colors.at("_TintColor").a; };
   Play("Dark");
   Seconds(0.1f);
   EXPECT_NEAR(blackness(), 0.5f, 0.2f);
