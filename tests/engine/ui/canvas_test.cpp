@@ -216,7 +216,7 @@ TEST_F(CanvasTest, AComponentCanReplaceAnotherWithinAFrame) {
   Plain& next = object.Add<Plain>();
   object.Add<CanvasGroup>().alpha = 0.5f;
   Frames();
-  const auto& shown = The<engine::Canvases>().BackToFront();
+  const auto& shown = The<engine::Canvases>().BackToFront().at(0).shown;
   ASSERT_EQ(shown.size(), 1u);
   EXPECT_EQ(shown[0].graphic, &next);
   EXPECT_EQ(shown[0].group->TotalAlpha(), 0.5f);
