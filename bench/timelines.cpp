@@ -70,12 +70,6 @@ struct Field {
   }
 };
 
-void AFrameWithoutSkills(benchmark::State& state) {
-  Field::Get();
-  for (auto _ : state) The<engine::FrameLoop>().Step(1 / 60.0f);
-}
-BENCHMARK(AFrameWithoutSkills)->Unit(benchmark::kMicrosecond);
-
 void WhatTheyMove(benchmark::State& state) {
   const Field& field = Field::Get();
   float way = 0;
@@ -90,11 +84,12 @@ void WhatTheyMove(benchmark::State& state) {
 }
 BENCHMARK(WhatTheyMove)->Unit(benchmark::kMicrosecond);
 
-void AFrameWith20Skills(benchmark::State& state) {  // 250 microseconds more than the two before it are too many
+void AFrameWith20Skills(benchmark::State& state) {
   static const bool once = (Field::Get().Play(), true);
   benchmark::DoNotOptimize(once);
   for (auto _ : state) The<engine::FrameLoop>().Step(1 / 60.0f);
 }
 BENCHMARK(AFrameWith20Skills)->Unit(benchmark::kMicrosecond);
+const bench::Bound kSkillsInAFrame("AFrameWith20Skills", 5, "WhatTheyMove");
 
 }  // namespace
