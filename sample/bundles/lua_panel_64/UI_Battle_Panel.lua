@@ -103,6 +103,7 @@ function UI_Battle_Panel.IsClosed() return is_closed end
 local function ShowPause(paused)
   Write("Buttons/Pause/Label", Text(paused and 37 or 36))
   BattleTime.Pause(paused)
+  for fighter in pairs(bars) do fighter.actor:Pause(paused) end
   OrmunBattleEngine.CameraLookAtPos(paused and 5 or 2, false)  -- a look from above
 end
 
