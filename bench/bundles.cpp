@@ -111,6 +111,7 @@ void DigestsAllAtOnce(benchmark::State& state) {  // as many times faster as the
 }
 BENCHMARK(DigestsAllAtOnce)->UseRealTime();
 
+const bench::Bound kFindingOneOfSoMany("FindingOneOfSoMany/10000", 1.5, "FindingOneOfSoMany/100");
 const bench::Bound kOpeningAndReadingOne("OpeningAndReadingOne", 1 / 20.0, "ReadingAll");
 const bench::Bound kReadingTheFiles("ReadingTheFiles", 1.25, "UncompressingWithZlibAlone");
 

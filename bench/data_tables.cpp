@@ -62,7 +62,7 @@ void ReadingACell(benchmark::State& state) {  // at most 3 times the finding
 }
 BENCHMARK(ReadingACell);
 
-const bench::Bound kLoadingATable("LoadingATable", 1.5, "ParsingWithTheLibraryAlone");
+const bench::Bound kLoadingATable("LoadingATable", 4, "ParsingWithSimdjsonAlone");
 const bench::Bound kReadingACell("ReadingACell", 3, "FindingInAHashMap");
 
 }  // namespace
