@@ -5,9 +5,9 @@ local kWalk, kPlace = 1, 2  -- kinds of things that can be touched
 local town, chosen
 
 local people = {  -- at the places Npc_1 to Npc_3
-  { id = 1, model = "Mira", name = "Mira", height = 175 },
-  { id = 2, model = "Bram", name = "Bram", height = 195 },
-  { id = 3, model = "Pip", name = "Pip", height = 70 },
+  { id = 1, model = "Mira", name = "Mira" },
+  { id = 2, model = "Bram", name = "Bram" },
+  { id = 3, model = "Pip", name = "Pip" },
 }
 
 local function TalkToMira()
@@ -70,8 +70,8 @@ function Town.Enter()
   town:SetClickObjCallbackLuaFunc({}, Touched, function() chosen = nil end, function(_, object) Meet(object) end, nil, nil)
   local me = LuaFramework.LuaHelper.GetMe()
   local born = Engine.Vector3.New(-2, 0, -3)
-  town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, true, false, 180)
-  for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, person.name, person.height) end
+  town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, true, false, 100)
+  for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, person.name, 100) end
   town:EnterTownWithNoAni()
   Town.Light()
   if Story.At() == Story.Arrived then

@@ -172,9 +172,11 @@ void BubbleInfo::SetTransToHeadMarkPos(bool follow) {
 }
 
 void BubbleInfo::FindHeadMark() {
-  if (!std::exchange(looks_for_head_mark_, false)) return;
+  if (!looks_for_head_mark_) return;
   auto* doll = object().Get<DollControl>();
   OrmunActorCtrl* actor = doll ? doll->ActorCtrl() : nullptr;
+  if (doll && !actor) return;  // its figure is still to come
+  looks_for_head_mark_ = false;
   if (!actor) return;
   SceneObject* mark = actor->GetRoot(RootType::ROOT_BUFF);
   if (!mark) mark = actor->GetRoot(RootType::NAME_01);
