@@ -67,6 +67,7 @@ void Area::Detached() {
   Join(object(), nullptr);
   is_attached_ = false;
   ArrangeChildren();
+  The<Canvases>().Change();
 }
 
 void Area::LocalPositionWasSet() { anchored_position_ = Vector2(object().LocalPosition()) - AnchorPoint(); }

@@ -34,8 +34,8 @@ class AnyNumber : public tests::World {
     }
     auto texture = std::make_shared<engine::Texture>(8, 8, engine::Pixel{255, 0, 0, 255});
     auto mesh = std::make_shared<engine::Mesh>();
-    mesh->vertices = {{0, 0, 0}, {0, 10, 0}, {10, 0, 0}};
-    mesh->parts = {{0, 1, 2}};
+    mesh->vertices = {{0, 0, 0}, {0, 10, 0}, {10, 0, 0}, {NAN, 1, INFINITY}};
+    mesh->parts = {{0, 1, 2}, {0, 1, 3}};
     content = {{"sprite", Value(std::make_shared<engine::Sprite>(texture))}, {"texture", Value(texture)},
                {"mesh", Value(mesh)}, {"text", "Some <b>text</b>"}};
   }

@@ -226,10 +226,13 @@ TEST_F(CanvasTest, WhatIsShownCanBeHiddenAfterItsAreaHasGone) {
   SceneObject& object = Show("graphic", MakeCanvas("canvas").object()).object();
   object.Add<engine::Mask>();
   auto& grid = object.Add<engine::GridLayout>();
+  EXPECT_EQ(Order(), "graphic ");
   object.Get<Area>()->DestroyNow();
+  EXPECT_EQ(Order(), "");
   grid.SetSpacing({1, 1});
   object.SetActive(false);
-  EXPECT_EQ(Order(), "");
+  object.SetActive(true);
+  EXPECT_EQ(Order(), "graphic ");
 }
 
 }  // namespace

@@ -122,15 +122,15 @@ void DropDown::FillList() {
 /// Takes away the room that few options don't need, and turns a list upwards that would leave the screen.
 void DropDown::FitList() {
   The<Layout>().Run();
-  Area& area = *Area::Of(*open_list_);
+  Area& area = Area::On(*open_list_);
   auto* view = open_list_->GetBelow<ScrollView>();
   if (view && view->content) {
-    const Area& window = view->viewport ? *view->viewport : *Area::Of(view->object());
+    const Area& window = view->viewport ? *view->viewport : Area::On(view->object());
     float unused = window.Height() - view->content->Height();
     if (unused > 0) area.SetSize({area.Width(), area.Height() - unused});
   }
   const Camera* eye = object().GetAbove<Canvas>()->Outermost().Eye();
-  Rect place = area.OnScreen(eye), own = Area::Of(object())->OnScreen(eye);
+  Rect place = area.OnScreen(eye), own = Area::On(object()).OnScreen(eye);
   if (place.y >= 0 || own.Top() + place.height > static_cast<float>(The<Screen>().Height())) return;
   Vector2 min = area.AnchorMin(), max = area.AnchorMax(), pivot = area.Pivot(), position = area.AnchoredPosition();
   area.SetAnchors({min.x, 1 - max.y}, {max.x, 1 - min.y});
