@@ -43,7 +43,7 @@ BENCHMARK(DescribedMethod);
 BENCHMARK(ReadingAField);
 BENCHMARK(NewObject);
 
-/// A frame in which all coroutines go on. Ten times as many cost ten times as much.
+/// A frame in which all coroutines go on. Ten times as many cost far less than a hundred times as much.
 void WaitingCoroutines(benchmark::State& state) {
   auto runtime = pelm::lua::Runtime::Make([](const std::string&) { return ""; });
   engine::Callable next;
@@ -85,5 +85,7 @@ void ComingAndGoing(benchmark::State& state) {
 BENCHMARK(ComingAndGoing)->Arg(1000)->Arg(10'000);
 
 const bench::Bound kDescribedMethod("DescribedMethod", 4, "PlainFunction");
+const bench::Bound kWaiting("WaitingCoroutines/10000", 40, "WaitingCoroutines/1000");
+const bench::Bound kComingAndGoing("ComingAndGoing/10000", 60, "ComingAndGoing/1000");
 
 }  // namespace

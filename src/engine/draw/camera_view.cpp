@@ -148,8 +148,7 @@ static void SetSurface(Item& item, const Material& material, const Renderer& ren
       break;
     }
   }
-  item.look = LookOf(material);
-  item.look.depth = material.queue > 2500 ? Look::Depth::Test : Look::Depth::TestAndWrite;
+  item.look = LookOf(material, material.queue > 2500 ? Look::Depth::Test : Look::Depth::TestAndWrite);
 }
 
 void CameraView::Refresh(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items) {

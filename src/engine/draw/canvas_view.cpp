@@ -13,10 +13,21 @@
 
 namespace engine {
 
-Look LookOf(const Material& material) {
-  Look look;
-  look.gray = material.shader->find("Gray") != std::string::npos;
-  if (material.shader->find("Add") != std::string::npos) look.mix = Look::Mix::Add;
+Look LookOf(const Material& material, Look::Depth depth) {
+  struct Shader {
+    std::string_view name;
+    bool gray = false, adds = false, lies_over_all = false;
+  };
+  static constexpr Shader shaders[] = {  // those that look special
+      {.name = "UI/Gray", .gray = true},
+      {.name = "Particles/Add", .adds = true},
+      {.name = "UI/Overlay", .lies_over_all = true}};
+  Look look{.depth = depth};
+  const auto shader = std::ranges::find(shaders, std::string_view(*material.shader), &Shader::name);
+  if (shader == std::end(shaders)) return look;
+  look.gray = shader->gray;
+  if (shader->adds) look.mix = Look::Mix::Add;
+  if (shader->lies_over_all) look.depth = Look::Depth::Ignore;
   return look;
 }
 
@@ -97,6 +108,15 @@ bool MayBeSeen(Graphic& graphic, const Matrix4& to_target, const Region& clip) {
   return !BoundsOf({{left, bottom, 0}, {right, top, 0}}, to_target, clip).IsEmpty();
 }
 
+/// How finely its texts are made: pixels for a unit where it stands. A power of two, so that a moving camera doesn't have
+/// them all made anew in every frame.
+float FinenessOf(const Matrix4& to_target) {
+  const Vector4 foot = to_target[3], head = foot + to_target[1];
+  if (foot.w <= 0 || head.w <= 0) return 1;  // behind the camera
+  const float height = glm::distance(Vector2(foot) / foot.w, Vector2(head) / head.w);
+  return std::exp2(std::ceil(std::log2(std::clamp(height, 0.25f, 8.0f))));
+}
+
 void Refresh(Shown& shown, Masks& masks) {
   const Canvas::View& view = shown.canvas->GetView();
   Graphic& graphic = *shown.graphic;
@@ -107,9 +127,10 @@ void Refresh(Shown& shown, Masks& masks) {
   if (shown.alpha > 0 && !opening.clip.IsEmpty() && MayBeSeen(graphic, item.to_target, opening.clip)) {
     item.clip = opening.clip;
     item.mask = opening.shape;
-    if (graphic.material) item.look = LookOf(**graphic.material);
-    if (shown.canvas->mode == Canvas::Mode::World) item.look.depth = Look::Depth::Test;
-    auto shapes = graphic.SharedShapes(view.scale);
+    const bool is_in_world = shown.canvas->mode == Canvas::Mode::World;
+    item.look.depth = is_in_world ? Look::Depth::Test : Look::Depth::Ignore;
+    if (graphic.material) item.look = LookOf(**graphic.material, item.look.depth);
+    auto shapes = graphic.SharedShapes(is_in_world ? FinenessOf(item.to_target) : view.scale);
     for (const Shape& shape : *shapes) {
       item.shape = {shapes, &shape};
       item.SetTexture(shape.texture);

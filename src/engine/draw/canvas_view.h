@@ -7,7 +7,7 @@ namespace engine {
 
 class Material;
 
-Look LookOf(const Material& material);
+Look LookOf(const Material& material, Look::Depth depth);
 
 /// Finds what shows a texture that has changed.
 void FindChangedTextures();

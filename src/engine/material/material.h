@@ -47,7 +47,8 @@ class Material : public SharedObject {
   explicit Material(std::string shader, int queue = kOpaque) : shader(std::move(shader)), queue(queue) {}
 
   std::string name;
-  /// A name that contains "Gray" is drawn without colours, one with "Add" adds light to what is behind it.
+  /// "UI/Gray" shows no colours, "Particles/Add" adds light to what is behind it, and "UI/Overlay" lies over everything.
+  /// All others look alike.
   Seen<std::string> shader;
   Seen<int> queue = kOpaque;  // the drawing goes by it: what lies above 2500 is drawn later, and lets shine through
   std::set<std::string> keywords;

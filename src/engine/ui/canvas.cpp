@@ -59,13 +59,7 @@ void Canvas::Fit() {
 }
 
 void Canvas::FitTo(const engine::Camera* eye, View& view) {
-  if (mode == Mode::World) {
-    if (!eye) return;
-    // A power of two, so that a moving camera doesn't have all texts made anew in every frame.
-    float height = eye->WorldToScreen(object().ToWorld(kUp)).y - eye->WorldToScreen(object().Position()).y;
-    view.scale = std::exp2(std::ceil(std::log2(std::clamp(std::abs(height), 0.25f, 8.0f))));
-    return;
-  }
+  if (mode == Mode::World) return;  // each text there is as fine as it is near
 
   Area& area = Area::On(object());
   Vector2 pixels(view.pixels.width, view.pixels.height);

@@ -22,7 +22,7 @@ class Canvas : public Component {
   Canvas& Outermost();
   /// The camera that shows it; none if the screen does.
   engine::Camera* Eye() const;
-  /// The screen's pixels for one unit of the canvas; for one in the world the next power of two.
+  /// The screen's pixels for one unit of the canvas; 1 for one in the world.
   float Scale() const { return view_.scale; }
 
   /// How what lies on it comes to the target, as it was when the canvas was fitted last. For an outermost one.

@@ -95,10 +95,10 @@ TEST_F(GlPainterTest, WorldsLookAsTheyDoOnTheCpu) {
        "MeshRenderer": {"mesh": {"shape": "sphere"}, "sharedMaterials": [{"values": {"colors": {"_Color": "#FF8040"}}}]}},
       {"name": "Gray", "position": [2, 1, 3], "rotation": [0, 40, 0],
        "MeshRenderer": {"mesh": {"shape": "cube"},
-                        "sharedMaterials": [{"shader": "Gray", "values": {"colors": {"_Color": "#3080FF"}}}]}},
+                        "sharedMaterials": [{"shader": "UI/Gray", "values": {"colors": {"_Color": "#3080FF"}}}]}},
       {"name": "Glow", "position": [1, 1, -2],
        "MeshRenderer": {"mesh": {"shape": "sphere"},
-                        "sharedMaterials": [{"shader": "Add", "queue": 3000, "values": {"colors": {"_Color": "#60402080"}}}]}},
+                        "sharedMaterials": [{"shader": "Particles/Add", "queue": 3000, "values": {"colors": {"_Color": "#60402080"}}}]}},
       {"name": "Arm", "position": [-2, 1, 0], "children": [{"name": "Hand", "position": [0, 1, 0], "rotation": [0, 0, 50]}]},
       {"name": "Body", "SkinnedMeshRenderer": {"mesh": {
          "vertices": [[-0.3, 0, 0], [-0.3, 1, 0], [-0.3, 2, 0], [0.3, 2, 0], [0.3, 1, 0], [0.3, 0, 0]],

@@ -16,6 +16,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/mask.h"
+#include "engine/ui/graphics/text.h"
 #include "tests/support/commands.h"
 #include "tests/support/world.h"
 
@@ -152,6 +153,42 @@ TEST_F(PainterTest, ACanvasBeforeACameraIsSeenByItAlone) {
   EXPECT_EQ(At(104, 50), kRedPixel);
   camera.SetEnabled(false);
   EXPECT_EQ(At(100, 50), kBlack);
+}
+
+TEST_F(PainterTest, WhatStandsInTheWorldMayBeSeenThroughIt) {
+  Camera& camera = MakeCamera();
+  MakeCube({0, 0, 0}, kRed);
+  SceneObject& object = Make("canvas");
+  auto& canvas = object.Add<Canvas>();
+  canvas.mode = Canvas::Mode::World;
+  canvas.camera = camera;
+  object.SetPosition({0, 0, 5});
+  SceneObject& image = MakeImage(object, {0, 0}, {4, 4}, kBlue);
+  EXPECT_EQ(At(100, 50), kRedPixel);
+  image.Get<Image>()->material = std::make_shared<Material>("UI/Overlay");
+  EXPECT_EQ(At(100, 50), kBluePixel);
+}
+
+TEST_F(PainterTest, TextsInTheWorldAreAsSharpWhereverTheirCanvasStands) {
+  Camera& camera = MakeCamera();
+  camera.orthographic = false;
+  camera.object().SetPosition({0, 0, 40});
+  SceneObject& object = Make("canvas");
+  auto& canvas = object.Add<Canvas>();
+  canvas.mode = Canvas::Mode::World;
+  canvas.camera = camera;
+  SceneObject& name = Make("name", &object);
+  name.Add<engine::Text>().SetText("Ada");
+  name.SetLocalScale(Vector3(0.1f));
+  std::vector<Pixel> pictures[2];
+  for (float place : {0.0f, 50.0f}) {
+    object.SetPosition({0, 0, place});
+    name.SetPosition({0, 0, 50});
+    const auto pixels = The<Painter>().PaintScreen().Pixels();
+    pictures[place > 0].assign(pixels.begin(), pixels.end());
+  }
+  EXPECT_NE(pictures[0], std::vector<Pixel>(pictures[0].size(), kBlack));
+  EXPECT_TRUE(pictures[0] == pictures[1]);
 }
 
 TEST_F(PainterTest, TheScreenCanBeSavedAsAFile) {
@@ -316,7 +353,7 @@ TEST_F(PainterTest, LooksAnewAtWhatHasChangedAndAtNothingElse) {
        }},
       {"mask", [&] { mask.SetEnabled(false); }},
       {"group", [&] { group.alpha = 0.5f; }},
-      {"look", [&] { icon.Get<Image>()->material = std::make_shared<Material>("Gray"); }},
+      {"look", [&] { icon.Get<Image>()->material = std::make_shared<Material>("UI/Gray"); }},
       {"order",
        [&] {
          MakeImage(window, {0, 0}, {5, 5}, kWhite), MakeImage(window, {0, 0}, {5, 5}, kBlue);

@@ -5,28 +5,28 @@ local host = ...
 --- who has left no more.
 local function Beat()
   local listeners, count = {}, 0
-  local latest = {}  -- of those with the same object, or without one the same callback: by callback
+  local latest = {}  -- of those with the same object, or without one the same callback
   local has_gaps, running = false, 0
   local beat = {}
 
   function beat:Add(callback, object)
     if type(callback) ~= "function" then error("a beat needs a function to call", 2) end
     local owner = object == nil and callback or object
-    local same = latest[owner] or {}
-    local listener = { callback = callback, object = object, former = same[callback] }
-    latest[owner], same[callback] = same, listener
+    local listener = { callback = callback, object = object, former = latest[owner] }
+    latest[owner] = listener
     count = count + 1
     listeners[count] = listener
   end
 
   function beat:Remove(callback, object)
     local owner = object == nil and callback or object
-    local same = latest[owner]
-    local listener = same and same[callback]
+    local listener, later = latest[owner], nil
+    while listener and listener.callback ~= callback do
+      listener, later = listener.former, listener
+    end
     if not listener then return end
     listener.has_left, has_gaps = true, true
-    same[callback] = listener.former
-    if next(same) == nil then latest[owner] = nil end
+    if later then later.former = listener.former else latest[owner] = listener.former end
   end
 
   function beat:Clear()
@@ -80,22 +80,22 @@ local waiting = {}  -- what each coroutine waits for: a ticket, which counts onl
 local function Resume(thread, ...)
   local fine, problem = coroutine.resume(thread, ...)
   if not fine then Debug.LogError(debug.traceback(thread, problem)) end
+  if coroutine.status(thread) == "dead" then waiting[thread] = nil end
 end
 
 local function GoOn(ticket)
   if waiting[ticket.thread] ~= ticket then return end
-  waiting[ticket.thread] = nil
+  waiting[ticket.thread] = false  -- and not nil: most wait again at once
   Resume(ticket.thread)
 end
 
---- `start` is given a ticket for GoOn.
-local function Wait(start)
+--- For the running coroutine, which yields then until somebody gives it to GoOn.
+local function TakeTicket()
   local thread = coroutine.running()
   if not thread then error("only a coroutine can wait", 3) end
-  local ticket = { thread = thread }
+  local ticket = { thread = thread, time = 0, frame = 0 }
   waiting[thread] = ticket
-  start(ticket)
-  coroutine.yield()
+  return ticket
 end
 
 -- Those who wait for a time: the new ones in the order of coming, the others in a heap with the earliest on top.
@@ -149,37 +149,38 @@ local function LetGoOn()
 end
 
 function WaitForSeconds(seconds)
-  Wait(function(ticket)
-    ticket.time, ticket.frame = Engine.Time.time + seconds, Engine.Time.frameCount
-    new[#new + 1] = ticket
-    if asked and asked >= ticket.frame - 1 then return end  -- an older one was lost with its caller
+  local ticket = TakeTicket()
+  ticket.time, ticket.frame = Engine.Time.time + seconds, Engine.Time.frameCount
+  new[#new + 1] = ticket
+  if not asked or asked < ticket.frame - 1 then  -- an older one was lost with its caller
     asked = ticket.frame
     host.CallAfter(0, LetGoOn)
-  end)
+  end
+  coroutine.yield()
 end
 
 local at_end = {}
 
 function WaitForEndOfFrame()
-  Wait(function(ticket)
-    at_end[#at_end + 1] = ticket
-    if at_end[2] then return end
+  at_end[#at_end + 1] = TakeTicket()
+  if not at_end[2] then
     host.CallAtEndOfFrame(function()
       local due = at_end
       at_end = {}
-      for _, due_ticket in ipairs(due) do GoOn(due_ticket) end
+      for _, ticket in ipairs(due) do GoOn(ticket) end
     end)
-  end)
+  end
+  coroutine.yield()
 end
 
 function WaitForFixedUpdate()
-  Wait(function(ticket)
-    local function Once()
-      FixedUpdateBeat:Remove(Once)
-      GoOn(ticket)
-    end
-    FixedUpdateBeat:Add(Once)
-  end)
+  local ticket = TakeTicket()
+  local function Once()
+    FixedUpdateBeat:Remove(Once)
+    GoOn(ticket)
+  end
+  FixedUpdateBeat:Add(Once)
+  coroutine.yield()
 end
 
 --- Waits for the next frame, or for an operation of the engine that says `isDone`.
