@@ -17,6 +17,9 @@
 #include "login/login_manager.h"
 #include "render/audio_manager.h"
 #include "render/game_town_shader_control.h"
+#include "scene/guild/game_guild_scene_control.h"
+#include "scene/home/game_home_scene_control.h"
+#include "scene/town/game_town_scene_control.h"
 #include "script/behaviour/input_manager.h"
 #include "script/host/lua_manager.h"
 #include "script/timers/script_timer.h"
@@ -46,23 +49,6 @@ template <class T>
 static T* Manager(const char* name) {
   return AppFacade::Instance().GetManager<T>(name);
 }
-
-/// The one instance of a class of a higher or later folder, by the name that scripts know it by; none while there is none.
-template <const char* name>
-static Value InstanceOf() {
-  const engine::Type* type = engine::Type::Find(name);
-  if (!type) return {};
-  for (const char* way : {"GetInst", "GetInstance", "Instance", "Inst"}) {
-    const auto method = std::ranges::find(type->StaticMethods(), way, &engine::Method::name);
-    if (method != type->StaticMethods().end()) return method->Call(nullptr, {});
-    const auto field = std::ranges::find(type->StaticFields(), way, &engine::Field::name);
-    if (field != type->StaticFields().end()) return field->get(nullptr);
-  }
-  return {};
-}
-static constexpr char kDialogues[] = "DialogueMgr", kModels[] = "ShowUIModel", kCharacters[] = "ShowCharacterModel",
-                      kTown[] = "GameTownSceneControl", kHome[] = "GameHomeSceneControl",
-                      kGuild[] = "GameGuildSceneControl";
 
 static GameManager& Game() {
   if (GameManager* game = LuaHelper::GetGameManager()) return *game;
@@ -109,12 +95,9 @@ static void DescribeManagers(engine::TypeOf<LuaHelper>& type) {
       .Static("GetShowUIModel", &ShowUIModel::GetInst)
       .Static("GetShowCharacterModel", &ShowCharacterModel::GetInst)
       .Static("GetGameTownShaderControl", &GameTownShaderControl::GetInst)
-      .Static("GetDialogueMgr", &InstanceOf<kDialogues>)
-      .Static("GetShowUIModel", &InstanceOf<kModels>)
-      .Static("GetShowCharacterModel", &InstanceOf<kCharacters>)
-      .Static("GetGameTownSceneControl", &InstanceOf<kTown>)
-      .Static("GetHomeSceneControl", &InstanceOf<kHome>)
-      .Static("GetGuildSceneControl", &InstanceOf<kGuild>)
+      .Static("GetGameTownSceneControl", &GameTownSceneControl::GetInst)
+      .Static("GetHomeSceneControl", &GameHomeSceneControl::GetInst)
+      .Static("GetGuildSceneControl", &GameGuildSceneControl::GetInst)
       .Static("GetMe", [] { return &Player::Self().GetLua(); })
       .Static("GetMyGuild", [] { return &Guild::Self().GetLua(); });
 }

@@ -63,6 +63,14 @@ TEST_F(Widgets, JoystickTellsWhereTheKnobIs) {
     Frames(1);
     EXPECT_EQ(joystick.Direction(), engine::kZero);
     EXPECT_EQ(knob.object().LocalPosition(), engine::kZero);
+
+    finger.Press({667, 375});
+    finger.Move({667, 405});
+    finger.Move({667, 445});
+    EXPECT_NE(joystick.Direction(), engine::kZero);
+    object.SetActive(false);  // in the middle of a press
+    EXPECT_EQ(joystick.Direction(), engine::kZero);
+    finger.Release();
     object.DestroyNow();
   }
 }
