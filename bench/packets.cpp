@@ -1,14 +1,13 @@
 // What the game connection adds to its steps: encode, compress, encipher, send, receive and dispatch.
 
 #include <benchmark/benchmark.h>
-
-#include "bench/bound.h"
 #include <netinet/in.h>
 #include <sys/socket.h>
 
 #include <stdexcept>
 #include <thread>
 
+#include "bench/bound.h"
 #include "config/client/client.h"
 #include "engine/data/base64.h"
 #include "engine/frame/frame_loop.h"
@@ -32,10 +31,11 @@ using pelm::MessageManager;
 using pelm::Net;
 using pelm::PacketData;
 
-constexpr int kBatch = 1000;
+constexpr int kBatch = 1000;  // whose bytes have room on the way
 const std::string kKey = "8 bytes!";
 
-/// Gives back every byte. Both directions are enciphered alike, so the client understands it.
+/// The other end of a connection, which gives every byte back. Both directions are enciphered alike, so the client
+/// understands it.
 class Echo {
  public:
   Echo() : door_(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -45,36 +45,27 @@ class Echo {
     if (bind(door_.number(), plain, size) || listen(door_.number(), 8) || getsockname(door_.number(), plain, &size))
       throw std::runtime_error("No port for the echo");
     port = ntohs(address.sin_port);
-    thread_ = std::thread([this] { Run(); });
-  }
-  ~Echo() {
-    shutdown(door_.number(), SHUT_RDWR);
-    thread_.join();
   }
   int port = 0;
 
- private:
-  void Run() {
-    const engine::Descriptor guest(accept(door_.number(), nullptr, nullptr));
-    std::string bytes(1 << 20, '\0');
-    for (ssize_t count; (count = recv(guest.number(), bytes.data(), bytes.size(), 0)) > 0;) {
-      for (ssize_t sent = 0; sent < count;) {
-        const ssize_t more = send(guest.number(), bytes.data() + sent, count - sent, MSG_NOSIGNAL);
-        if (more <= 0) return;
-        sent += more;
-      }
+  /// What has arrived until now.
+  void Return() {
+    if (guest_.number() < 0) guest_ = engine::Descriptor(accept(door_.number(), nullptr, nullptr));
+    for (ssize_t count; (count = recv(guest_.number(), bytes_.data(), bytes_.size(), MSG_DONTWAIT)) > 0;) {
+      if (send(guest_.number(), bytes_.data(), count, MSG_NOSIGNAL) != count) std::abort();
     }
   }
 
-  engine::Descriptor door_;
-  std::thread thread_;
+ private:
+  engine::Descriptor door_, guest_;
+  std::string bytes_ = std::string(1 << 16, '\0');
 };
 
-/// Ten values, as after a battle.
+/// Thirty values, as after a battle: enough to be compressed.
 PlayerValuesSync Values(int64_t seed) {
   PlayerValuesSync sync;
   sync.set_source(-1);
-  for (uint32_t key = 0; key < 10; ++key) {
+  for (uint32_t key = 0; key < 30; ++key) {
     auto* entry = sync.add_values();
     entry->set_key(key);
     entry->set_value(seed * 7919 + key * 104729);
@@ -108,6 +99,7 @@ void BareLoop(benchmark::State& state) {
       cipher.Crypt(frame);
       if (send(socket.number(), frame.data(), frame.size(), 0) < 0) std::abort();
     }
+    echo.Return();
     for (int handled = 0; handled < kBatch;) {
       const ssize_t count = recv(socket.number(), bytes.data(), bytes.size(), 0);
       reader.Add(std::string_view(bytes).substr(0, count));
@@ -115,9 +107,9 @@ void BareLoop(benchmark::State& state) {
     }
   }
 }
-BENCHMARK(BareLoop)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(BareLoop)->UseRealTime();
 
-void GameConnection(benchmark::State& state) {  // at most 1.6 times the bare loop
+void GameConnection(benchmark::State& state) {
   Prepare();
   Echo echo;
   Net& net = Net::Instance();
@@ -130,12 +122,14 @@ void GameConnection(benchmark::State& state) {  // at most 1.6 times the bare lo
   while (state.KeepRunningBatch(kBatch)) {
     for (int i = 0; i < kBatch; ++i) net.Send(Packet::PLAYER_VALUES_SYNC, Values(i), false);
     net.Send(Packet::SCRIPTCALL_NTF, Packet::ScriptCallNtf(), false);  // the last one
-    for (const int before = handled; handled == before; The<engine::FrameLoop>().Step(0))
+    for (const int before = handled; handled == before; The<engine::FrameLoop>().Step(0)) {
+      echo.Return();
       std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
   }
   net.Close();
 }
-BENCHMARK(GameConnection)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK(GameConnection)->UseRealTime();
 
 // ---- A frame with a thousand packets
 
@@ -149,8 +143,9 @@ void Handlers(benchmark::State& state) {
 }
 BENCHMARK(Handlers);
 
-void FrameThatHandlesThem(benchmark::State& state) {  // at most 1.33 times the handlers
+void FrameThatHandlesThem(benchmark::State& state) {
   Prepare();
+  const std::string body = Values(0).SerializeAsString();
   Echo echo;
   Net& net = Net::Instance();
   The<engine::Routines>().Start(net.Open("127.0.0.1", echo.port));
@@ -158,7 +153,10 @@ void FrameThatHandlesThem(benchmark::State& state) {  // at most 1.33 times the 
   while (state.KeepRunningBatch(kBatch)) {
     state.PauseTiming();
     for (int i = 0; i < kBatch; ++i) net.Send(Packet::PLAYER_VALUES_SYNC, Values(i), false);
-    std::this_thread::sleep_for(std::chrono::milliseconds(30));  // until all are there
+    echo.Return();
+    // Until all are there, and without going cold: the handlers alone are measured warm too.
+    using Time = std::chrono::steady_clock;
+    for (const auto end = Time::now() + std::chrono::milliseconds(10); Time::now() < end;) Handle(body);
     state.ResumeTiming();
     The<engine::FrameLoop>().Step(0);
   }
