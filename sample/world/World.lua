@@ -5,7 +5,7 @@ World = {}
 local json = require "cjson"
 local players = {}  -- who is in the game, by the role's id
 
-local kLevel, kGold, kStory = 5, 2, 60  -- numbers of values that clients know
+local kGold, kStory = 2, 60  -- numbers of values that clients know
 
 local function Tell(player, name, ...) player:Call(json.encode({ name, ... })) end
 
@@ -36,7 +36,6 @@ end
 -- ---- What the server calls
 
 function World.OnEnter(player)
-  if player:GetValue(kLevel) == 0 then player:SetValue(kLevel, 1) end
   players[player.Id] = player
   TellAll("Arrived", player.Name)
 end

@@ -29,7 +29,7 @@ class Net : public engine::Behaviour {
   ~Net() override;
 
   // ---- The connection. These take their time; a new attempt, or an end, ends the one that is under way.
-  /// To whichever of the servers answers first asked, in any order. Each is "host:port".
+  /// To one of these servers, each as "host:port". They are tried one after the other, in any order.
   engine::Routine Open(std::vector<std::string> urls);
   engine::Routine Open(std::string host, int port);
   /// To the same server again. Requests that it hasn't got stay in the queue.

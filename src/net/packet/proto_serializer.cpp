@@ -22,7 +22,8 @@ std::optional<std::string> ProtoSerializer::Serialize(const Message& message) {
 /// All enumerations that there are stand at the top of their messages.
 static bool HasKnownCodes(const Message& message) {
   const google::protobuf::Descriptor& type = *message.GetDescriptor();
-  for (int i = type.enum_type_count() ? 0 : type.field_count(); i < type.field_count(); ++i) {
+  if (type.enum_type_count() == 0) return true;
+  for (int i = 0; i < type.field_count(); ++i) {
     const google::protobuf::FieldDescriptor* field = type.field(i);
     if (field->enum_type() &&
         !field->enum_type()->FindValueByNumber(message.GetReflection()->GetEnumValue(message, field))) {

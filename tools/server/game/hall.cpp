@@ -7,6 +7,7 @@
 #include "net/messages/login.pb.h"
 #include "net/messages/state.pb.h"
 #include "net/packet/proto_serializer.h"
+#include "state/player.h"
 #include "tools/server/game/network.h"
 
 namespace server {
@@ -133,8 +134,11 @@ void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
       if (wanted.nickname().empty() || wanted.nickname().size() > 60) {
         answer.set_errcode(CreateRoleRep::PARAM_ERROR);
       } else {
-        visit.roles.push_back(
-            {accounts_.NextId(), wanted.nickname(), wanted.role(), static_cast<uint64_t>(std::time(nullptr))});
+        visit.roles.push_back({accounts_.NextId(),
+                               wanted.nickname(),
+                               wanted.role(),
+                               static_cast<uint64_t>(std::time(nullptr)),
+                               {{pelm::PLAYER_VALUE_LEVEL, 1}}});
         accounts_.Changed();
         const Role& role = visit.roles.back();
         answer.set_roleid(role.id);
