@@ -148,7 +148,7 @@ void OrmunActorCtrl::SetMode(bool is_flat, const std::string& sorting_layer, int
         material->keywords.insert("_ORTHOGRAPHIC");
       else
         material->keywords.erase("_ORTHOGRAPHIC");
-      material->queue = is_flat ? 4000 : engine::Material::kOpaque;
+      material->queue = is_flat ? engine::Material::kOverlay : engine::Material::kOpaque;
     }
     renderer->sorting_layer = sorting_layer;
     renderer->order = order;

@@ -34,6 +34,15 @@ CameraView::Signs CameraView::Look() const {
   return signs;
 }
 
+static bool LetsShineThrough(int queue) { return queue > 2500; }
+
+/// A canvas before the camera hides what is behind it, but not what stands on it or nearer: a figure on a panel. For
+/// that, solid things go before and after all such canvases, and what lets shine through lies among them or before all.
+int CameraView::Thing::LayerBefore(float canvas) const {
+  if (LetsShineThrough(queue)) return distance < canvas * 0.999f ? 3 : 1;
+  return distance > canvas * 1.01f ? 0 : 2;
+}
+
 void CameraView::AddTo(Picture& picture) {
   Signs signs = Look();
   if (is_lively_ || !(signs == seen_)) {
@@ -42,12 +51,17 @@ void CameraView::AddTo(Picture& picture) {
     RefreshWorld();
   }
   std::vector<Thing> things = world_;
+  float canvas = -INFINITY;  // how far the one before the camera is, if there is one
   for (CanvasLayer& layer : The<Canvases>().BackToFront()) {
     if (layer.canvas->Eye() != camera_) continue;
-    things.push_back({&ItemsOf(layer), "", layer.order, Material::kTransparent, DistanceOf(layer.canvas->object())});
+    const float distance = DistanceOf(layer.canvas->object());
+    things.push_back({&ItemsOf(layer), "", layer.order, Material::kTransparent, distance});
+    if (layer.canvas->mode == Canvas::Mode::Camera) canvas = std::max(canvas, distance);
   }
-  std::ranges::stable_sort(things, [](const Thing& a, const Thing& b) {
-    auto rank = [](const Thing& thing) { return std::tie(thing.sorting_layer, thing.order, thing.queue); };
+  std::ranges::stable_sort(things, [&](const Thing& a, const Thing& b) {
+    auto rank = [&](const Thing& thing) {
+      return std::tuple(thing.LayerBefore(canvas), thing.sorting_layer, thing.order, thing.queue);
+    };
     if (rank(a) != rank(b)) return rank(a) < rank(b);
     return a.distance > b.distance;  // what lets shine through goes over what is behind it
   });
@@ -148,7 +162,8 @@ static void SetSurface(Item& item, const Material& material, const Renderer& ren
       break;
     }
   }
-  item.look = LookOf(material, material.queue > 2500 ? Look::Depth::Test : Look::Depth::TestAndWrite);
+  const bool is_solid = !LetsShineThrough(material.queue) || material.queue >= Material::kOverlay;
+  item.look = LookOf(material, is_solid ? Look::Depth::TestAndWrite : Look::Depth::Test);
 }
 
 void CameraView::Refresh(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items) {

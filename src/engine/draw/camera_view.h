@@ -48,6 +48,7 @@ class CameraView {
     std::string_view sorting_layer;  // the empty name comes first
     int order, queue;
     float distance;
+    int LayerBefore(float canvas) const;
   };
   struct Kept {
     Items items;

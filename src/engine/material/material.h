@@ -41,7 +41,7 @@ class GlobalShaderValues : public ShaderValues {};
 /// How a surface looks.
 class Material : public SharedObject {
  public:
-  static constexpr int kOpaque = 2000, kTransparent = 3000;
+  static constexpr int kOpaque = 2000, kTransparent = 3000, kOverlay = 4000;
 
   Material() = default;
   explicit Material(std::string shader, int queue = kOpaque) : shader(std::move(shader)), queue(queue) {}
@@ -50,7 +50,8 @@ class Material : public SharedObject {
   /// "UI/Gray" shows no colours, "Particles/Add" adds light to what is behind it, and "UI/Overlay" lies over everything.
   /// All others look alike.
   Seen<std::string> shader;
-  Seen<int> queue = kOpaque;  // the drawing goes by it: what lies above 2500 is drawn later, and lets shine through
+  /// The drawing goes by it: what lies above 2500 is drawn later, and lets shine through; from 4000 on it is solid again.
+  Seen<int> queue = kOpaque;
   std::set<std::string> keywords;
   Seen<ShaderValues> values;
 

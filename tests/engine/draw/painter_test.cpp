@@ -151,6 +151,10 @@ TEST_F(PainterTest, ACanvasBeforeACameraIsSeenByItAlone) {
   MakeImage(object, {0, 0}, {4, 4}, kBlue);
   EXPECT_EQ(At(100, 50), kBluePixel);
   EXPECT_EQ(At(104, 50), kRedPixel);
+  SceneObject& figure = MakeCube({0, 0, -5}, kWhite);
+  EXPECT_EQ(At(100, 50), (Pixel{255, 255, 255, 255})) << "what stands on a panel is seen, its back too";
+  figure.Destroy();
+  Frames(1);
   camera.SetEnabled(false);
   EXPECT_EQ(At(100, 50), kBlack);
 }
