@@ -113,7 +113,7 @@ class TemplateText {
     const std::string folder = engine::Lower(figure_.name) + "/" + figure_.name;
     return indent + "{ \"name\": \"Face\", \"MeshRenderer\": { \"mesh\": \"" + folder +
            "_Face\", \"sharedMaterials\": [{ \"shader\": \"BrixGame/Character/Standard_Toon_light\", \"queue\": "
-           "2600, " +
+           "2450, " +
            "\"values\": { \"textures\": { \"_MainTex\": \"" + folder + "_Face\" } } }] } }";
   }
 

@@ -66,9 +66,9 @@ static void MakeAll(const std::string& sample) {
        .hair = Hex(0xF3EEE4),
        .coat = Hex(0x2F4368),
        .trim = Hex(0xF2705A),
-       .trousers = Hex(0x6A5346),
+       .trousers = Hex(0x4A4F66),
        .boots = Hex(0x3B332F),
-       .style = Person::Style::Fisherman},
+       .style = Person::Style::Smith},
   };
   const figures::Bird gull{.name = "Gull",
                            .size = 1.75f,

@@ -130,14 +130,13 @@ class Builder {
     const Holds pelvis{{"Bip01 Pelvis", 1}}, belly{{"Bip01 Spine", 1}}, chest{{"Bip01 Spine1", 1}};
     const Holds waist{{"Bip01 Pelvis", 0.5f}, {"Bip01 Spine", 0.5f}};
     const Holds ribs{{"Bip01 Spine", 0.4f}, {"Bip01 Spine1", 0.6f}};
-    std::vector<Ring> rings;
     if (is_girl) {
-      rings = {
+      coat_ = {
           ring(0.50f, 0.13f, 0.11f, pelvis),  ring(0.435f, 0.198f, 0.168f, pelvis), ring(0.45f, 0.206f, 0.175f, pelvis),
           ring(0.56f, 0.172f, 0.15f, pelvis), ring(0.67f, 0.144f, 0.123f, waist),   ring(0.78f, 0.14f, 0.118f, belly),
           ring(0.88f, 0.147f, 0.114f, ribs),  ring(0.945f, 0.136f, 0.095f, chest),  ring(1.0f, 0.06f, 0.06f, chest)};
     } else {
-      rings = {ring(0.56f, 0.12f, 0.11f, pelvis),
+      coat_ = {ring(0.56f, 0.12f, 0.11f, pelvis),
                ring(0.505f, 0.166f, 0.148f, pelvis),
                ring(0.52f, 0.172f, 0.154f, pelvis),
                ring(0.64f, 0.174f, 0.164f, pelvis, 0.01f),
@@ -147,23 +146,68 @@ class Builder {
                ring(1.0f, 0.06f, 0.06f, chest)};
     }
     const size_t mark = figure_.body.Mark();
-    figure_.body.AddTube(rings, 12);
-    figure_.body.SwingWithLegs(mark, At(0, 0.61f).y, At(0, 0.45f).y, 0.72f);
-
+    figure_.body.AddTube(coat_, 12);
+    if (!is_girl) AddApron();
+    SwingWithLegs(mark);
     for (const float y : {0.60f, 0.71f, 0.82f}) {
-      const float height = At(0, y).y;
-      size_t above = 2;
-      while (rings[above].center.y < height) ++above;
-      const Ring &low = rings[above - 1], &high = rings[above];
-      const float part = (height - low.center.y) / (high.center.y - low.center.y);
-      const float front = engine::Lerp(low.center.z + low.radius.y, high.center.z + high.radius.y, part);
-      const Holds& holds = y < 0.65f ? pelvis : y < 0.75f ? waist : belly;
-      figure_.body.AddBall({0, height, front}, Vector3(0.016f, 0.016f, 0.01f), Lighter(person_.trim, 0.12f), holds, 6);
+      if (!is_girl) break;
+      const Sculpture::Point button = OnCoat(0, y, 1);
+      figure_.body.AddBall(button.position, Vector3(0.016f, 0.016f, 0.01f), Lighter(person_.trim, 0.12f), button.holds,
+                           6);
     }
     AddScarf(chest);
   }
 
-  /// Around the neck, with one end hanging down.
+  void SwingWithLegs(size_t mark) { figure_.body.SwingWithLegs(mark, At(0, 0.61f).y, At(0, 0.45f).y, 0.72f); }
+
+  /// A point that moves as the coat does there, by the angle from the front. Below the hem it hangs down.
+  Sculpture::Point OnCoat(float degrees, float y, float grow) const {
+    const float height = At(0, y).y, angle = degrees / engine::kDegrees;
+    size_t above = 2;
+    while (coat_[above].center.y < height) ++above;
+    const Ring &low = coat_[above - 1], &high = coat_[above];
+    const float part = std::max(0.0f, (height - low.center.y) / (high.center.y - low.center.y));
+    const Vector2 radius = engine::Lerp(low.radius, high.radius, part) * grow;
+    Sculpture::Point point{{std::sin(angle) * radius.x, height,
+                            engine::Lerp(low.center.z, high.center.z, part) + std::cos(angle) * radius.y}};
+    for (const auto& [bone, share] : low.holds) point.holds.emplace_back(bone, share * (1 - part));
+    for (const auto& [bone, share] : high.holds) point.holds.emplace_back(bone, share * part);
+    return point;
+  }
+
+  /// Of leather, with a pocket.
+  void AddApron() {
+    const Color leather{0.60f, 0.42f, 0.29f, 1}, dark = Lighter(leather, -0.22f);
+    struct Row {
+      float y, half;  // degrees to both sides
+    };
+    const auto add = [&](const std::vector<Row>& rows, float grow, Color color) {
+      const int columns = rows[0].half > 90 ? 16 : 8;
+      std::vector<std::vector<Sculpture::Point>> sheet;
+      for (const Row& row : rows) {
+        auto& points = sheet.emplace_back();
+        for (int i = 0; i <= columns; ++i) {
+          const float degrees = row.half * (1 - 2.0f * i / columns);
+          points.push_back(OnCoat(degrees, row.y, grow));
+          points.back().color = color;
+        }
+      }
+      figure_.body.AddSheet(sheet);
+    };
+    add({{0.41f, 56}, {0.52f, 60}, {0.64f, 62}, {0.75f, 60}}, 1.05f, leather);
+    add({{0.75f, 40}, {0.86f, 34}, {0.925f, 30}}, 1.06f, leather);
+    add({{0.57f, 24}, {0.655f, 24}}, 1.09f, dark);
+    add({{0.735f, 180}, {0.765f, 180}}, 1.1f, dark);
+    const size_t mark = figure_.body.Mark();
+    const Holds chest{{"Bip01 Spine1", 1}};
+    const auto strap = [&](Vector3 place) { return Ring{place, {0.014f, 0.008f}, dark, chest}; };
+    figure_.body.AddTube({strap(OnCoat(26, 0.9f, 1.05f).position), strap(OnCoat(28, 0.94f, 1.06f).position),
+                          strap(At(0.062f, 0.985f, 0.05f)), strap(At(0.055f, 0.985f, -0.05f))},
+                         5);
+    figure_.body.Mirror(mark);
+  }
+
+  /// Around the neck, with one end hanging down where no apron is in the way.
   void AddScarf(const Holds& chest) {
     const Color wool = person_.trim, shade = Lighter(wool, -0.1f);
     const auto ring = [&](float y, float side, float front, Color color) {
@@ -173,7 +217,8 @@ class Builder {
         {ring(0.95f, 0.07f, 0.06f, shade), ring(0.945f, 0.108f, 0.1f, wool), ring(0.975f, 0.122f, 0.115f, wool),
          ring(1.003f, 0.1f, 0.096f, wool), ring(1.0f, 0.06f, 0.06f, shade)},
         12);
-    const float front = person_.style == Person::Style::Girl ? 0.118f : 0.142f;
+    if (person_.style != Person::Style::Girl) return;
+    constexpr float front = 0.118f;
     const auto cut = [&](float y, float z, float wide) {
       return Ring{At(-0.052f - 0.1f * (0.96f - y), y, z), {wide, 0.011f}, y < 0.79f ? shade : wool, chest};
     };
@@ -191,11 +236,19 @@ class Builder {
     const Holds shoulder{{"ArmR", 0.55f}, {"Bip01 Spine1", 0.45f}}, arm{{"ArmR", 1}};
     const Holds elbow{{"ArmR", 0.5f}, {"ForearmR", 0.5f}}, forearm{{"ForearmR", 1}}, hand{{"HandR", 1}};
     const Color coat = person_.coat, cuff = Lighter(coat, -0.14f);
-    figure_.body.AddTube(
-        {ring(-0.045f, 0.035f, coat, shoulder), ring(-0.01f, 0.058f, coat, shoulder), ring(0.07f, 0.054f, coat, arm),
-         ring(0.165f, 0.047f, coat, elbow), ring(0.262f, 0.047f, coat, forearm), ring(0.262f, 0.05f, cuff, forearm),
-         ring(0.29f, 0.05f, cuff, forearm), ring(0.293f, 0.028f, cuff, forearm)},
-        8);
+    std::vector<Ring> sleeve{ring(-0.045f, 0.035f, coat, shoulder), ring(-0.01f, 0.058f, coat, shoulder),
+                             ring(0.07f, 0.054f, coat, arm)};
+    const auto add = [&](std::initializer_list<Ring> rings) { sleeve.insert(sleeve.end(), rings); };
+    if (person_.style == Person::Style::Girl) {
+      add({ring(0.165f, 0.047f, coat, elbow), ring(0.262f, 0.047f, coat, forearm), ring(0.262f, 0.05f, cuff, forearm),
+           ring(0.29f, 0.05f, cuff, forearm), ring(0.293f, 0.028f, cuff, forearm)});
+    } else {  // rolled up
+      const Color skin = person_.skin;
+      add({ring(0.125f, 0.051f, coat, arm), ring(0.125f, 0.056f, cuff, arm), ring(0.155f, 0.055f, cuff, elbow),
+           ring(0.157f, 0.04f, skin, elbow), ring(0.21f, 0.043f, skin, forearm), ring(0.29f, 0.034f, skin, forearm),
+           ring(0.31f, 0.03f, skin, hand)});
+    }
+    figure_.body.AddTube(sleeve, 8);
     const Vector3 palm = AlongArm(0.33f);
     figure_.body.AddBall(palm, {0.04f, 0.054f, 0.046f}, person_.skin, hand, 8);
     figure_.body.AddBall(palm + Vector3(-0.014f, 0.008f, 0.038f), {0.017f, 0.028f, 0.02f}, person_.skin, hand, 6);
@@ -328,7 +381,7 @@ class Builder {
     }
     figure_.face.AddSheet(sheet, {});
     FaceLook look{.brows = person_.hair, .skin = person_.skin};
-    look.is_old = person_.style == Person::Style::Fisherman;
+    look.is_old = person_.style == Person::Style::Smith;
     figure_.normal = DrawFace(look);
     look.smiles = true;
     figure_.smile = DrawFace(look);
@@ -336,6 +389,7 @@ class Builder {
 
   const Person& person_;
   Figure figure_;
+  std::vector<Ring> coat_;
   Vector3 head_{0, 0, 0};  // its middle
   float top_ = 0;
 };

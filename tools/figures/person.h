@@ -9,7 +9,7 @@ struct Person {
   std::string name;
   float height = 1, girth = 1;  // of the body; heads are all alike
   Color skin, hair, coat, trim, trousers, boots;
-  enum class Style { Girl, Fisherman } style = Style::Girl;
+  enum class Style { Girl, Smith } style = Style::Girl;
 };
 
 Figure MakePerson(const Person& person);

@@ -70,7 +70,8 @@ void Sculpture::AddSheet(const std::vector<std::vector<Point>>& rows, const Hold
   const size_t first = vertices_.size(), width = rows[0].size();
   for (size_t i = 0; i < rows.size(); ++i) {
     for (const Point& point : rows[i]) {
-      vertices_.push_back({point.position, {0, 0, 0}, point.color, point.uv, holds});
+      vertices_.push_back(
+          {point.position, {0, 0, 0}, point.color, point.uv, point.holds.empty() ? holds : point.holds});
       has_texture_ |= point.uv != Vector2(0, 0);
     }
     for (size_t j = 0; i > 0 && j + 1 < width; ++j) {

@@ -37,8 +37,9 @@ class Sculpture {
     Vector3 position;
     Color color;
     Vector2 uv{0, 0};
+    Holds holds;  // none: those of the sheet
   };
-  void AddSheet(const std::vector<std::vector<Point>>& rows, const Holds& holds);
+  void AddSheet(const std::vector<std::vector<Point>>& rows, const Holds& holds = {});
 
   /// All that was added since then, once more on the other side. Bones that end with "R" become those with "L".
   size_t Mark() const { return vertices_.size(); }
