@@ -81,9 +81,21 @@ class Evening : public tests::PlayedClient {
     Press("UI_Bag_Panel/Window/Close");
   }
 
+  void LookAtTheCrew() {
+    Press("UI_Evening_Panel/Buttons/Crew");
+    Press("UI_Crew_Panel/Window/Stands/2/Name");
+    Expect("RTCamera/Bram_101_uidoll_rt");
+    Seconds(0.5f);
+    const float yaw = Find("RTCamera/Bram_101_uidoll_rt")->LocalEuler().y;
+    EXPECT_EQ(Tell("drag 300,450 500,450 0.3"), "");
+    EXPECT_LT(Find("RTCamera/Bram_101_uidoll_rt")->LocalEuler().y, yaw - 50);
+    Press("UI_Crew_Panel/Window/Close");
+  }
+
   void Play() {
     frame_time = 0.05f;
     Arrive("The harbour");
+    LookAtTheCrew();
     TalkToMira();
     Listen({"2", "1"});
     EXPECT_THAT(Hint(), HasSubstr("Gull Beach"));

@@ -9,6 +9,7 @@ function UI_Evening_Panel.Refresh()
   panel:Find("Sign"):SetActive(place ~= nil)
   panel:Find("Buttons/Back"):SetActive(place ~= nil and place ~= "Town")
   panel:Find("Buttons/Leave"):SetActive(place == "Town")
+  panel:Find("Buttons/Crew"):SetActive(place == "Town")
   if not place then return end
   panel:Find("Sign/Place"):Get("Text").text = Places.NameOf(place)
   panel:Find("Sign/Hint"):Get("Text").text = Story.Hint()
@@ -19,13 +20,21 @@ function UI_Evening_Panel.Awake(object)
   panel:Find("Buttons/Back/Label"):Get("Text").text = Words[20]
   panel:Find("Buttons/Bag/Label"):Get("Text").text = Words[21]
   panel:Find("Buttons/Leave/Label"):Get("Text").text = Words[23]
+  panel:Find("Buttons/Crew/Label"):Get("Text").text = Words[24]
   local clicks = panel:Get("LuaBehaviour")
   clicks:AddClick(panel:Find("Buttons/Back"), function() Places.Go("Town") end)
   clicks:AddClick(panel:Find("Buttons/Leave"), function() LoginManager.Instance:AccountChange() end)
-  clicks:AddClick(panel:Find("Buttons/Bag"), function()
-    LuaFramework.PanelManager.CreatePanel("UI_Bag_Panel", nil, nil)
-  end)
+  for _, name in ipairs({ "Bag", "Crew" }) do
+    clicks:AddClick(panel:Find("Buttons/" .. name), function()
+      LuaFramework.PanelManager.CreatePanel("UI_" .. name .. "_Panel", nil, nil)
+    end)
+  end
   UI_Evening_Panel.Refresh()
+end
+
+--- Panels that fill the screen hide it.
+function UI_Evening_Panel.Show(shown)
+  if not IsNone(panel) then panel:SetActive(shown) end
 end
 
 function UI_Evening_Panel.OnDestroy()

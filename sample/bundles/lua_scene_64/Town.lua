@@ -62,11 +62,19 @@ function Town.Light()
   if lamp then lamp:SetActive(Story.At() == Story.Lit) end
 end
 
+-- What can be hidden. The ground itself stays, or nobody would know where he stands.
+local function Sights()
+  local sights, scenery = { SceneSchedulerNative.Find("Places/PF_root") }, SceneSchedulerNative.Find("Scenery")
+  for i = 0, scenery.childCount - 1 do sights[#sights + 1] = scenery:Child(i) end
+  return sights
+end
+
 -- ---- What the way here calls
 
 function Town.Enter()
   town = GameTownSceneControl.GetInst()
   town.OffsetOfDesAndMaster = 1.8  -- metres between two who talk
+  town.m_CabHideSceneRoot = Sights()
   town:SetClickObjCallbackLuaFunc({}, Touched, function() chosen = nil end, function(_, object) Meet(object) end, nil, nil)
   local me = LuaFramework.LuaHelper.GetMe()
   local born = Engine.Vector3.New(-2, 0, -3)
@@ -77,6 +85,11 @@ function Town.Enter()
   if Story.At() == Story.Arrived then
     town:SetDelayTimeCallback(2, function() town:SetOneNPCHeadWord(1, Words[31], 6, true) end)
   end
+end
+
+--- While a panel fills the screen there is nothing behind it that could be seen or touched.
+function Town.Rest(rests)
+  town:SetCanHideObjShowState(not rests, false, not rests)
 end
 
 function Town.Leave()
