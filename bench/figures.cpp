@@ -114,28 +114,41 @@ engine::SkinnedMeshRenderer& Body() {
   return *Town::Get().dolls[1]->ModelObj()->GetBelow<engine::SkinnedMeshRenderer>();
 }
 
-void BendingASurface(benchmark::State& state) {  // at most half as much again as the next one
+/// Where the corners of a surface come to, by the way on which each is carried.
+template <class WayOf>
+void Carry(const engine::Mesh& mesh, const WayOf& way_of) {
+  static std::vector<Vector3> vertices, normals;
+  vertices.resize(mesh.vertices.size());
+  normals.resize(mesh.vertices.size());
+  for (size_t i = 0; i < vertices.size(); ++i) {
+    const engine::Matrix4 way = way_of(i);
+    vertices[i] = Vector3(way * engine::Vector4(mesh.vertices[i], 1));
+    normals[i] = glm::mat3(way) * mesh.normals[i];
+  }
+  benchmark::DoNotOptimize(vertices.data());
+  benchmark::DoNotOptimize(normals.data());
+}
+
+void BendingASurface(benchmark::State& state) {  // as it is done for every frame
   engine::SkinnedMeshRenderer& body = Body();
-  const engine::Camera& camera = *engine::Camera::Main();
-  for (auto _ : state) benchmark::DoNotOptimize(body.SeenFrom(camera));
+  for (auto _ : state) {
+    const auto seen = body.SeenFrom(*engine::Camera::Main());
+    Carry(*seen.mesh, [&](size_t i) { return seen.mesh->WayOf(i, seen.bones); });
+  }
 }
 BENCHMARK(BendingASurface);
 
 void TheSumsAlone(benchmark::State& state) {
   const engine::Mesh& mesh = **Body().mesh;
   const std::vector<engine::Matrix4> bones(mesh.bones.size(), engine::Matrix4(1));
-  std::vector<Vector3> vertices(mesh.vertices.size()), normals(mesh.vertices.size());
   for (auto _ : state) {
-    for (size_t i = 0; i < vertices.size(); ++i) {
+    Carry(mesh, [&](size_t i) {
       engine::Matrix4 way(0);
       for (size_t j = 0; j < 4 && mesh.holds[i].parts[j] > 0; ++j) {
         way += bones[mesh.holds[i].bones[j]] * mesh.holds[i].parts[j];
       }
-      vertices[i] = Vector3(way * engine::Vector4(mesh.vertices[i], 1));
-      normals[i] = glm::mat3(way) * mesh.normals[i];
-    }
-    benchmark::DoNotOptimize(vertices.data());
-    benchmark::DoNotOptimize(normals.data());
+      return way;
+    });
   }
 }
 BENCHMARK(TheSumsAlone);

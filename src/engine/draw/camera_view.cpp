@@ -143,6 +143,11 @@ std::shared_ptr<const Lighting> CameraView::LightOn(int layer) {
   return light_[layer];
 }
 
+static bool IsMirrored(const Item& item) {
+  const Matrix4 way = item.bones.empty() ? item.to_world : item.to_world * item.bones[0];
+  return glm::determinant(glm::mat3(way)) < 0;
+}
+
 /// The look of a renderer's part: its own values go before those of the material.
 static void SetSurface(Item& item, const Material& material, const Renderer& renderer,
                        const std::shared_ptr<Texture>& own_texture) {
@@ -164,6 +169,7 @@ static void SetSurface(Item& item, const Material& material, const Renderer& ren
   }
   const bool is_solid = !LetsShineThrough(material.queue) || material.queue >= Material::kOverlay;
   item.look = LookOf(material, is_solid ? Look::Depth::TestAndWrite : Look::Depth::Test);
+  if (item.look.side == Look::Side::Front && IsMirrored(item)) item.look.side = Look::Side::Back;
 }
 
 void CameraView::Refresh(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items) {

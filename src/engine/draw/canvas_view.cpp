@@ -16,18 +16,21 @@ namespace engine {
 Look LookOf(const Material& material, Look::Depth depth) {
   struct Shader {
     std::string_view name;
-    bool gray = false, adds = false, lies_over_all = false;
+    bool gray = false, adds = false, lies_over_all = false, is_closed = false;
   };
-  static constexpr Shader shaders[] = {  // those that look special
-      {.name = "UI/Gray", .gray = true},
-      {.name = "Particles/Add", .adds = true},
-      {.name = "UI/Overlay", .lies_over_all = true}};
+  static constexpr Shader shaders[] = {// those that look special
+                                       {.name = "UI/Gray", .gray = true},
+                                       {.name = "Particles/Add", .adds = true},
+                                       {.name = "UI/Overlay", .lies_over_all = true},
+                                       {.name = "BrixGame/Character/Standard_Toon_light", .is_closed = true},
+                                       {.name = "BrixGame/Character/Standard_Toon_Hair_light", .is_closed = true}};
   Look look{.depth = depth};
   const auto shader = std::ranges::find(shaders, std::string_view(*material.shader), &Shader::name);
   if (shader == std::end(shaders)) return look;
   look.gray = shader->gray;
   if (shader->adds) look.mix = Look::Mix::Add;
   if (shader->lies_over_all) look.depth = Look::Depth::Ignore;
+  if (shader->is_closed) look.side = Look::Side::Front;
   return look;
 }
 
@@ -108,8 +111,8 @@ bool MayBeSeen(Graphic& graphic, const Matrix4& to_target, const Region& clip) {
   return !BoundsOf({{left, bottom, 0}, {right, top, 0}}, to_target, clip).IsEmpty();
 }
 
-/// How finely its texts are made: pixels for a unit where it stands. A power of two, so that a moving camera doesn't have
-/// them all made anew in every frame.
+/// How finely its texts are made: pixels for a unit where it stands. A power of two, so that a moving camera doesn't
+/// have them all made anew in every frame.
 float FinenessOf(const Matrix4& to_target) {
   const Vector4 foot = to_target[3], head = foot + to_target[1];
   if (foot.w <= 0 || head.w <= 0) return 1;  // behind the camera

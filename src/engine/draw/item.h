@@ -24,6 +24,7 @@ bool IsWithinTexture(Vector2 uv);
 struct Look {
   enum class Mix : uint8_t { Over, Add, Replace } mix = Mix::Over;
   enum class Depth : uint8_t { Ignore, Test, TestAndWrite, Forget } depth = Depth::Ignore;
+  enum class Side : uint8_t { Both, Front, Back } side = Side::Both;  // the one that is seen
   bool gray = false;
   bool operator==(const Look&) const = default;
 };

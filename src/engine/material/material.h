@@ -48,7 +48,7 @@ class Material : public SharedObject {
 
   std::string name;
   /// "UI/Gray" shows no colours, "Particles/Add" adds light to what is behind it, and "UI/Overlay" lies over everything.
-  /// All others look alike.
+  /// Those of figures, "BrixGame/Character/Standard_Toon…", are seen from outside only. All others look alike.
   Seen<std::string> shader;
   /// The drawing goes by it: what lies above 2500 is drawn later, and lets shine through; from 4000 on it is solid again.
   Seen<int> queue = kOpaque;

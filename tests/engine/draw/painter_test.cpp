@@ -225,6 +225,14 @@ TEST_F(PainterTest, MaterialsDecideOverTheLook) {
   cube.OwnMaterial()->shader = "UI/Gray";
   EXPECT_EQ(At(100, 50).r, At(100, 50).b);
 
+  cube.OwnMaterial()->shader = "BrixGame/Character/Standard_Toon_light";
+  EXPECT_EQ(At(100, 50), kRedPixel);
+  cube.object().SetLocalScale({-1, 1, 1});
+  EXPECT_EQ(At(100, 50), kRedPixel);
+  cube.object().SetPosition({0, 0, -10});
+  EXPECT_EQ(At(100, 50), kBlack) << "figures can't be seen from within";
+  cube.object().SetPosition({0, 0, 0});
+
   auto& sprite = Make("sprite").Add<engine::SpriteRenderer>();
   sprite.sprite = std::make_shared<engine::Sprite>(std::make_shared<Texture>(50, 50, Pixel{0, 0, 255, 128}));
   sprite.object().SetPosition({0, 0, -1});

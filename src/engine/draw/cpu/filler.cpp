@@ -44,12 +44,6 @@ void Filler::Paint(const std::vector<Triangle>& triangles, const Region& clip, c
 
 // ---- Its shape
 
-/// The first row or column whose middle lies behind an edge. Neighbours share an edge exactly, so no pixel is left out
-/// or drawn twice.
-static int FirstBehind(float edge, int least, int most) {
-  return static_cast<int>(std::clamp(std::ceil(edge - 0.5f), static_cast<float>(least), static_cast<float>(most)));
-}
-
 void Filler::PaintRectangle(const Triangle& half, const Region& clip, const Texture* texture) {
   const auto& [a, b, c] = half.points;
   int bottom = FirstBehind(std::min(a.y, c.y), clip.bottom, clip.top);

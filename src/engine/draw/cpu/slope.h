@@ -15,7 +15,7 @@ class TriangleSlopes {
  public:
   TriangleSlopes(Vector2 a, Vector2 b, Vector2 c) : a_(a), to_b_(b - a), to_c_(c - a) {}
 
-  float Area() const { return to_b_.x * to_c_.y - to_c_.x * to_b_.y; }  // doubled, and negative if seen from behind
+  float Area() const { return to_b_.x * to_c_.y - to_c_.x * to_b_.y; }  // doubled, and positive if seen from behind
   Slope operator()(float at_a, float at_b, float at_c) const {
     float up_b = at_b - at_a, up_c = at_c - at_a, area = Area();
     float dx = (up_b * to_c_.y - up_c * to_b_.y) / area;

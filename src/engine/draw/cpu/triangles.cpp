@@ -4,6 +4,8 @@
 #include <cmath>
 #include <span>
 
+#include "engine/draw/cpu/slope.h"
+
 namespace engine {
 
 namespace {
@@ -60,7 +62,7 @@ std::vector<Corner> Corners(const Region& region, Color color) {
 /// Makes triangles of corners, without what lies outside of the picture.
 class Cutter {
  public:
-  explicit Cutter(const Region& clip) : clip_(clip) {}
+  Cutter(const Region& clip, Look::Side side) : clip_(clip), side_(side) {}
 
   std::vector<Triangles::Triangle> Cut(std::span<const Corner> corners, std::span<const int> indices) {
     triangles_.reserve(indices.size() / 3);
@@ -101,17 +103,31 @@ class Cutter {
     for (Triangles::Point* point = triangle.points; const Corner* corner : {&a, &b, &c}) {
       is_beyond &= corner->position.z > corner->position.w;
       float w = 1 / corner->position.w;
-      *point++ = {corner->position.x * w, corner->position.y * w, corner->position.z * w, w,
-                  corner->uv.x,           corner->uv.y,           ToPixel(corner->color)};
+      *point++ = {
+          corner->position.x * w, corner->position.y * w, corner->position.z * w, w, corner->uv.x, corner->uv.y, {}};
     }
     const auto& [p, q, r] = triangle.points;
-    auto [left, right] = std::minmax({p.x, q.x, r.x});
-    auto [bottom, top] = std::minmax({p.y, q.y, r.y});
-    bool is_inside = left < clip_.right && right > clip_.left && bottom < clip_.top && top > clip_.bottom;
-    if (is_inside && !is_beyond) triangles_.push_back(triangle);
+    if (side_ != Look::Side::Both && (side_ == Look::Side::Front) == IsSeenFromBehind(p, q, r)) return;
+    if (is_beyond || !HasPixels(p.x, q.x, r.x, clip_.left, clip_.right)) return;
+    if (!HasPixels(p.y, q.y, r.y, clip_.bottom, clip_.top)) return;
+    for (Triangles::Point* point = triangle.points; const Corner* corner : {&a, &b, &c}) {
+      point++->color = ToPixel(corner->color);
+    }
+    triangles_.push_back(triangle);
+  }
+
+  static bool IsSeenFromBehind(const Triangles::Point& a, const Triangles::Point& b, const Triangles::Point& c) {
+    return TriangleSlopes({a.x, a.y}, {b.x, b.y}, {c.x, c.y}).Area() > 0;
+  }
+
+  /// Figures that are far away consist of triangles that mostly lie between the middles of pixels.
+  static bool HasPixels(float a, float b, float c, int least, int most) {
+    const auto [low, high] = std::minmax({a, b, c});
+    return FirstBehind(low, least, most) < FirstBehind(high, least, most);
   }
 
   const Region& clip_;
+  const Look::Side side_;
   std::vector<Triangles::Triangle> triangles_;
 };
 
@@ -138,7 +154,7 @@ constexpr int kQuad[] = {0, 1, 2, 0, 2, 3};
 }  // namespace
 
 Triangles::Triangles(const Item& item) {
-  Cutter cutter(item.clip);
+  Cutter cutter(item.clip, item.look.side);
   if (item.shape) {
     all = cutter.Cut(CornersOf(*item.shape, item), item.shape->indices);
   } else if (item.mesh) {

@@ -217,6 +217,8 @@ void GlPainter::DrawTriangles(const GlShader& shader, const Draw& draw, bool rep
   using Depth = Look::Depth;
   item.look.mix == Mix::Replace ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, item.look.mix == Mix::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+  item.look.side == Look::Side::Both ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
+  glCullFace(item.look.side == Look::Side::Front ? GL_FRONT : GL_BACK);  // its own front is the other one
   glDepthFunc(item.look.depth == Depth::Ignore ? GL_ALWAYS : GL_LEQUAL);
 
   auto call = [&](GlShader::Sieve sieve, bool writes_depth) {
