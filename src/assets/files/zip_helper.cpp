@@ -24,16 +24,7 @@ static std::string WithSlashes(std::string name) {
 
 static std::string LastPart(std::string_view path) { return std::string(path.substr(path.find_last_of("/\\") + 1)); }
 
-static std::string Read(const std::string& path) {
-  engine::FileContent content = engine::ReadFile(path);
-  if (!content) throw std::runtime_error(content.error);
-  return std::move(content.bytes);
-}
-
-static void Check(const std::string& problem) {
-  if (!problem.empty()) throw std::runtime_error(problem);
-}
-static void Write(const std::string& path, std::string_view bytes) { Check(engine::WriteFile(path, bytes)); }
+using engine::Must;
 
 std::optional<std::string> ZipHelper::UnZipToBuffer(const engine::ZipReader& archive, std::string_view file) {
   for (const auto& entry : archive.Entries()) {
@@ -43,7 +34,7 @@ std::optional<std::string> ZipHelper::UnZipToBuffer(const engine::ZipReader& arc
 }
 
 std::optional<std::string> ZipHelper::UnZipToBufferFromFile(const std::string& archive, std::string_view file) {
-  return UnZipToBuffer(engine::ZipReader(Read(archive)), file);
+  return UnZipToBuffer(engine::ZipReader(Must(engine::ReadFile(archive))), file);
 }
 
 std::optional<std::string> ZipHelper::UnZipToBytesFromLocalServerJsonZipFile(std::string_view file) {
@@ -69,15 +60,15 @@ void ZipHelper::UnZip(const engine::ZipReader& archive, const std::string& targe
     const auto path = engine::PathWithin(folder, name);
     if (!path) continue;
     const std::string below = path->substr(0, path->rfind('/'));
-    Check(engine::MakeFolder(below));
+    Must(engine::MakeFolder(below));
     const bool is_folder = name.ends_with('/');
-    if (!is_folder && (overwrite || !engine::IsFile(*path))) Check(engine::WriteFileSoon(*path, archive.Read(entry)));
+    if (!is_folder && (overwrite || !engine::IsFile(*path))) Must(engine::WriteFileSoon(*path, archive.Read(entry)));
   }
   engine::WaitForDisk(folder);
 }
 
 void ZipHelper::UnZip(const std::string& archive, const std::string& target, bool overwrite) {
-  UnZip(engine::ZipReader(Read(archive)), target, overwrite);
+  UnZip(engine::ZipReader(Must(engine::ReadFile(archive))), target, overwrite);
 }
 
 void ZipHelper::ZipFile(const std::string& source, const std::string& archive, int level) {
@@ -89,16 +80,18 @@ void ZipHelper::ZipFiles(const std::vector<std::string>& paths, const std::strin
                          const std::function<void(int count)>& progress, int xorKey, int level) {
   engine::ZipWriter writer(level);
   for (int count = 0; const std::string& path : paths) {
-    std::string bytes = Read(path);
+    std::string bytes = Must(engine::ReadFile(path));
     XORFileStream::XOR(bytes, xorKey);
     writer.Add(LastPart(path), bytes);
     if (progress) progress(++count);
   }
-  Write(archive, writer.Finish());
+  Must(engine::WriteFile(archive, writer.Finish()));
 }
 
 static void AddFolder(engine::ZipWriter& writer, const std::string& folder, const std::string& prefix) {
-  for (const std::string& name : engine::FilesIn(folder)) writer.Add(prefix + name, Read(folder + "/" + name));
+  for (const std::string& name : engine::FilesIn(folder)) {
+    writer.Add(prefix + name, Must(engine::ReadFile(folder + "/" + name)));
+  }
   for (const std::string& name : engine::FoldersIn(folder)) {
     AddFolder(writer, folder + "/" + name, prefix + name + "\\");  // as those who read these archives expect
   }
@@ -108,7 +101,7 @@ void ZipHelper::ZipFileDirectory(const std::string& folder, const std::string& a
   if (!engine::IsFolder(folder)) throw std::runtime_error("there is no folder " + folder);
   engine::ZipWriter writer(level);
   AddFolder(writer, folder, "");
-  Write(archive, writer.Finish());
+  Must(engine::WriteFile(archive, writer.Finish()));
 }
 
 std::string ZipHelper::GetMD5HashFromFile(std::string_view bytes) { return MD5Job::Md5Sum(bytes); }

@@ -17,10 +17,8 @@ using engine::Json;
 
 static void AddFiles(engine::BundleFile::Content& content, const std::string& folder, const std::string& prefix) {
   for (const std::string& name : engine::FilesIn(folder)) {
-    engine::FileContent file = engine::ReadFile(folder + "/" + name);
-    if (!file) throw std::runtime_error(file.error);
     if (name.ends_with(".scene.json")) content.holds_scenes = true;
-    content.files.emplace_back(prefix + name, std::move(file.bytes));
+    content.files.emplace_back(prefix + name, engine::Must(engine::ReadFile(folder + "/" + name)));
   }
   for (const std::string& name : engine::FoldersIn(folder)) {
     AddFiles(content, folder + "/" + name, prefix + name + "/");

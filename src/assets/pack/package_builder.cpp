@@ -19,6 +19,9 @@ namespace pelm {
 
 namespace fs = std::filesystem;
 using engine::Json;
+using engine::Must;
+using engine::ReadFile;
+using engine::WriteFileSoon;
 
 namespace {
 
@@ -60,9 +63,9 @@ static void MakeIndependent(const std::string& source, const std::string& target
     fs::copy(source + folder, target + folder, fs::copy_options::recursive);
   }
   const auto change = [](const std::string& path, const Json& members) {
-    Json file = engine::ParseJson(ReadPart(path));
+    Json file = engine::ParseJson(Must(ReadFile(path)));
     file.update(members);
-    WritePart(path, engine::WriteJson(file, true));
+    Must(WriteFileSoon(path, engine::WriteJson(file, true)));
   };
   change(target + "/package/" + AppConst::PkgCustomCfgFileName,
          {{"isReadLocalServerJson", 1}, {"ReadLocalServerJsonLimitTime", "9999-12-31 00:00:00"}});
@@ -74,19 +77,19 @@ static void MakeIndependent(const std::string& source, const std::string& target
 
 bool BuildPackage(const std::string& source, const std::string& target, PackageForm form) {
   const std::string stamp = StampOf(source, form);
-  if (engine::ReadFile(target + kStampName).bytes == stamp) return false;
+  if (ReadFile(target + kStampName).bytes == stamp) return false;
   CheckOwnFolder(target);
   const std::string fresh = target + ".new", changed = target + ".sources";
   for (const std::string& folder : {fresh, changed}) BeginFolder(folder);
   if (form == PackageForm::Independent) MakeIndependent(source, changed, target);
   const std::string& files = form == PackageForm::Independent ? changed : source;
-  Json settings = engine::ParseJson(ReadPart(files + "/package/resources/ClientConfig.json"));
+  Json settings = engine::ParseJson(Must(ReadFile(files + "/package/resources/ClientConfig.json")));
   if (form == PackageForm::Enciphered) MakeKeys(settings);
   const PackageWriter package(fresh, settings);
   package.AddFiles(files + "/package");
   if (engine::IsFolder(files + "/server")) package.AddServerFiles(files + "/server");
   package.AddBundles(ReadBundleSources(source + "/bundles"));
-  WritePart(fresh + kStampName, stamp);
+  Must(WriteFileSoon(fresh + kStampName, stamp));
   for (const std::string& folder : {changed, PublishedContent(target)}) DeleteOwnFolder(folder);
   ReplaceFolder(fresh, target);
   return true;
@@ -111,8 +114,8 @@ std::string PublishContent(const std::string& source, const std::string& package
   if (!engine::IsFile(package + kStampName)) throw std::runtime_error("there is no package in " + package);
   const std::string target = PublishedContent(package), fresh = target + ".new";
   const std::string table = source + "/bundles/lua_config_client/" + ContentVersion::kTable;
-  const std::string version = NextVersion(engine::IsFolder(target) ? ContentVersion::Of(target)
-                                                                   : ContentVersion::In(ReadPart(table)).value_or(""));
+  const std::string version = NextVersion(
+      engine::IsFolder(target) ? ContentVersion::Of(target) : ContentVersion::In(Must(ReadFile(table))).value_or(""));
 
   std::vector<BundleSource> bundles = ReadBundleSources(source + "/bundles");
   const auto client =
@@ -125,7 +128,7 @@ std::string PublishContent(const std::string& source, const std::string& package
   PackageWriter(fresh, Json::object()).AddBundles(bundles);
   ReplaceFolder(fresh, target);
   // Who starts the client next finds its package up to date, and the changes on the server.
-  WritePart(package + kStampName, StampOf(source, PackageForm::AsConfigured));
+  Must(WriteFileSoon(package + kStampName, StampOf(source, PackageForm::AsConfigured)));
   return version;
 }
 

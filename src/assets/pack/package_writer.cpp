@@ -2,9 +2,7 @@
 
 #include <chrono>
 #include <filesystem>
-#include <fstream>
 #include <map>
-#include <stdexcept>
 
 #include "assets/files/asset_bundle_md5.h"
 #include "assets/files/xor_file_stream.h"
@@ -26,23 +24,15 @@ namespace pelm {
 namespace fs = std::filesystem;
 using engine::BundleFile;
 using engine::Json;
-
-std::string ReadPart(const std::string& path) {
-  engine::FileContent content = engine::ReadFile(path);
-  if (!content) throw std::runtime_error(content.error);
-  return std::move(content.bytes);
-}
-
-void WritePart(const std::string& path, std::string_view bytes) {
-  fs::create_directories(fs::path(path).parent_path());
-  if (!(std::ofstream(path, std::ios::binary) << bytes).flush()) throw std::runtime_error("can't write " + path);
-}
+using engine::Must;
+using engine::ReadFile;
+using engine::WriteFileSoon;
 
 PackageWriter::PackageWriter(std::string folder, const Json& settings)
     : folder_(std::move(folder)), platform_(engine::The<engine::Device>().platform) {
   const std::string text = engine::WriteJson(settings, true);
   settings_ = JsonManager::Deserialize<std::shared_ptr<ClientConfig>>(text).value();
-  WritePart(folder_ + "/resources/ClientConfig.json", text);
+  Must(WriteFileSoon(folder_ + "/resources/ClientConfig.json", text));
 }
 
 bool PackageWriter::IsEnciphered() const {
@@ -52,21 +42,21 @@ bool PackageWriter::IsEnciphered() const {
 void PackageWriter::AddText(const std::string& name, const std::string& enciphered_name,
                             const std::string& text) const {
   if (IsEnciphered())
-    WritePart(folder_ + "/" + enciphered_name,
-              DESHelper::Encryptor(text, settings_->FileDESEncryptorKey, settings_->FileDESEncryptorIV));
+    Must(WriteFileSoon(folder_ + "/" + enciphered_name,
+                       DESHelper::Encryptor(text, settings_->FileDESEncryptorKey, settings_->FileDESEncryptorIV)));
   else
-    WritePart(folder_ + "/" + name, text);
+    Must(WriteFileSoon(folder_ + "/" + name, text));
 }
 
 void PackageWriter::AddFiles(const std::string& source) const {
   for (const std::string& name : engine::FilesIn(source)) {
-    const std::string text = ReadPart(source + "/" + name);
+    const std::string text = Must(ReadFile(source + "/" + name));
     if (name == AppConst::ExtraFileName)
       AddText(name, settings_->encryptExtraName, text);
     else if (name == AppConst::PkgCustomCfgFileName)
       AddText(name, settings_->encryptPkgCustomCfgName, text);
     else
-      WritePart(folder_ + "/" + name, text);
+      Must(WriteFileSoon(folder_ + "/" + name, text));
   }
   for (const std::string& name : engine::FoldersIn(source)) {
     constexpr auto kHow = fs::copy_options::recursive | fs::copy_options::skip_existing;
@@ -87,7 +77,7 @@ std::string PackageWriter::StoredName(const std::string& bundle) const {
 
 void PackageWriter::AddBundle(const std::string& stored_name, std::string bytes) const {
   XORFileStream::XOR(bytes, settings_->XORKey);
-  WritePart(folder_ + "/" + platform_ + "/" + stored_name, bytes);
+  Must(WriteFileSoon(folder_ + "/" + platform_ + "/" + stored_name, bytes));
 }
 
 static std::pair<std::string, std::string> ManifestOf(const std::vector<BundleSource>& bundles) {

@@ -31,8 +31,4 @@ class PackageWriter {
   std::shared_ptr<ClientConfig> settings_;
 };
 
-// For whoever makes packages. These throw std::runtime_error.
-std::string ReadPart(const std::string& path);
-void WritePart(const std::string& path, std::string_view bytes);  // doesn't wait for the disk
-
 }  // namespace pelm

@@ -68,26 +68,20 @@ std::string DESHelper::Decryptor(const std::string& enciphered) {
 }
 
 static std::string ReadText(const std::string& path) {
-  engine::FileContent content = engine::ReadFile(path);
-  if (!content) throw std::runtime_error(content.error);
-  return engine::DecodeText(content.bytes);
-}
-
-static void Write(const std::string& path, const std::string& text) {
-  if (std::string problem = engine::WriteFile(path, text); !problem.empty()) throw std::runtime_error(problem);
+  return engine::DecodeText(engine::Must(engine::ReadFile(path)));
 }
 
 void DESHelper::EncryptorFile(const std::string& source, const std::string& target, const std::string& key,
                               const std::string& vector) {
   if (!engine::IsFile(source)) return DebugLog::LogErrorFormat("加密的文件不存在：{0}", source);
-  Write(target, Encryptor(ReadText(source), key, vector));
+  engine::Must(engine::WriteFile(target, Encryptor(ReadText(source), key, vector)));
 }
 
 void DESHelper::DecryptorFile(const std::string& source, const std::string& target, const std::string& key,
                               const std::string& vector) {
   if (!engine::IsFile(source)) return DebugLog::LogErrorFormat("解密的文件不存在：{0}", source);
   const double start = The<engine::Clock>().RealTime();
-  Write(target, Decryptor(ReadText(source), key, vector));
+  engine::Must(engine::WriteFile(target, Decryptor(ReadText(source), key, vector)));
   DebugLog::LogFormat("解密文件耗时:{0}毫秒", (The<engine::Clock>().RealTime() - start) * 1000);
 }
 

@@ -25,11 +25,7 @@ std::optional<ConfigTable> JsonManager::Parse2Table(std::string_view text) {
 
 ConfigTable JsonManager::ParseConfigRows(std::string_view text) { return ConfigTable(Deserialize(text)); }
 
-std::string JsonManager::ReadFile(const std::string& path) {
-  engine::FileContent content = engine::ReadFile(path);
-  if (!content) throw std::runtime_error(content.error);
-  return std::move(content.bytes);
-}
+std::string JsonManager::ReadFile(const std::string& path) { return engine::Must(engine::ReadFile(path)); }
 
 engine::Value JsonManager::ReadValue(std::string_view text) { return engine::ToValue(Deserialize(text)); }
 

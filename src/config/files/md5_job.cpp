@@ -15,9 +15,7 @@ std::string MD5Job::Md5Sum(std::string_view text) { return engine::Md5(text); }
 
 std::string MD5Job::GenerateFileMD5(const std::string& path) {
   if (!engine::IsFile(path)) return "";
-  const engine::FileContent content = engine::ReadFile(path);
-  if (!content) throw std::runtime_error(content.error);
-  return engine::Md5(content.bytes);
+  return engine::Md5(engine::Must(engine::ReadFile(path)));
 }
 
 std::string MD5Job::GenerateFileMD5Cached(const std::string& path) {

@@ -11,9 +11,7 @@ namespace engine {
 static std::optional<std::string> ReadPackageFile(const std::string& name) {
   auto path = PathWithin(The<Folders>().package + "/resources", name);
   if (!path || !IsFile(*path)) return {};
-  FileContent content = ReadFile(*path);
-  if (!content) throw std::runtime_error(content.error);
-  return std::move(content.bytes);
+  return Must(ReadFile(*path));
 }
 
 static std::vector<std::string> ListPackageFolder(const std::string& name) {

@@ -7,8 +7,7 @@ namespace engine {
 
 static RoutineOf<std::string> SavePicture(Words words) {
   const Texture& screen = The<Painter>().PaintScreen();
-  std::string error = WriteFile(words[0], WritePng(screen));
-  if (!error.empty()) throw std::runtime_error(error);
+  Must(WriteFile(words[0], WritePng(screen)));
   co_return std::to_string(screen.Width()) + " x " + std::to_string(screen.Height()) + " pixels";
 }
 

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <stdexcept>
 #include <utility>
 
 namespace engine {
@@ -129,6 +130,15 @@ static std::string Write(const std::string& path, std::string_view bytes, bool w
 
 std::string WriteFile(const std::string& path, std::string_view bytes) { return Write(path, bytes, true); }
 std::string WriteFileSoon(const std::string& path, std::string_view bytes) { return Write(path, bytes, false); }
+
+void Must(const std::string& error) {
+  if (!error.empty()) throw std::runtime_error(error);
+}
+
+std::string Must(FileContent content) {
+  Must(content.error);
+  return std::move(content.bytes);
+}
 
 void WaitForDisk(const std::string& folder) {
   const int file = open(folder.c_str(), O_RDONLY | O_CLOEXEC);

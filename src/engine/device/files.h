@@ -45,6 +45,10 @@ FileContent ReadFile(const std::string& path);
 [[nodiscard]] std::string DeleteFile(const std::string& path);    // one that isn't there is no error, here and below
 [[nodiscard]] std::string DeleteFolder(const std::string& path);  // with all that is in it
 
+/// Throws std::runtime_error with the error, if there is one: std::string bytes = Must(ReadFile(path));
+std::string Must(FileContent content);
+void Must(const std::string& error);
+
 void WaitForDisk(const std::string& folder);  // until a power cut can't take anything that was written there before
 
 }  // namespace engine

@@ -33,8 +33,7 @@ static std::string KeyFile() { return The<engine::Folders>().data + "/login.key"
 
 static std::string MakeKey() {
   const std::string key = ByChance(kKeySize);
-  const std::string problem = engine::WriteFile(KeyFile(), key);
-  if (!problem.empty()) throw std::runtime_error(problem);
+  engine::Must(engine::WriteFile(KeyFile(), key));
   std::filesystem::permissions(KeyFile(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   return key;
 }

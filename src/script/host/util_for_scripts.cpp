@@ -47,9 +47,8 @@ static int64_t Milliseconds() {
 
 static std::tuple<std::string, int64_t> FileDigest(std::string path) {
   if (!engine::IsFile(path)) return {"", 0};
-  const engine::FileContent file = engine::ReadFile(path);  // as it lies on the disk
-  if (!file) throw std::runtime_error(file.error);
-  return {engine::Md5(file.bytes), file.bytes.size()};
+  const std::string bytes = engine::Must(engine::ReadFile(path));  // as it lies on the disk
+  return {engine::Md5(bytes), bytes.size()};
 }
 
 /// Whether a bundle has such a text, and the text.

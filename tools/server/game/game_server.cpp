@@ -27,9 +27,7 @@ const char* const GameServer::kOrders = R"(
 
 static std::string ReadKey(const std::string& sample) {
   const std::string path = sample + "/package/resources/ClientConfig.json";
-  const engine::FileContent file = engine::ReadFile(path);
-  if (!file) throw std::runtime_error(file.error);
-  const auto key = engine::FromBase64(engine::ParseJson(file.bytes).value("NetKey", ""));
+  const auto key = engine::FromBase64(engine::ParseJson(engine::Must(engine::ReadFile(path))).value("NetKey", ""));
   if (!key || key->empty()) throw std::runtime_error(path + " has no NetKey for the connection");
   return *key;
 }

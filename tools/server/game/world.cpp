@@ -1,7 +1,5 @@
 #include "tools/server/game/world.h"
 
-#include <stdexcept>
-
 #include "engine/device/files.h"
 #include "engine/type/convert.h"
 #include "script/host/lua/runtime.h"
@@ -10,11 +8,7 @@
 namespace server {
 
 static pelm::lua::Runtime::Reader ReadFrom(const std::string& folder) {
-  return [folder](const std::string& name) {
-    engine::FileContent file = engine::ReadFile(folder + "/" + name + ".lua");
-    if (!file) throw std::runtime_error(file.error);
-    return std::move(file.bytes);
-  };
+  return [folder](const std::string& name) { return engine::Must(engine::ReadFile(folder + "/" + name + ".lua")); };
 }
 
 World::World(const std::string& folder) : scripts_(pelm::lua::Runtime::Make(ReadFrom(folder))) {
