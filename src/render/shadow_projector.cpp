@@ -1,5 +1,6 @@
 #include "render/shadow_projector.h"
 
+#include "config/data/utility_help.h"
 #include "config/visit.h"
 #include "engine/scene/layers.h"
 #include "engine/scene/scenes.h"
@@ -15,18 +16,13 @@ struct HiddenShadows {
   std::vector<Ref<SceneObject>> objects;  // plain ones below the models
 };
 
-static void SetLayer(SceneObject& object, int layer) {
-  object.layer = layer;
-  for (SceneObject* child : object.Children()) SetLayer(*child, layer);
-}
-
 bool ShadowProjector::AddShadowCasterList(SceneObject& model, bool hide_own_shadow, bool refind) {
   if (!known || refind) {
     SceneObject* object = engine::The<engine::Scenes>().FindObject("ShadowProjector");
     known = object ? object->Get<ShadowProjector>() : nullptr;
   }
   if (!known) return false;
-  SetLayer(model, known->caster_layer);
+  UtilityHelp::SetLayer(model, known->caster_layer);
   SceneObject* shadow = hide_own_shadow ? model.Find("Shadow") : nullptr;
   if (shadow) {
     shadow->SetActive(false);
@@ -40,7 +36,7 @@ void ShadowProjector::RemoveAllShadowCasterList() {
   if (!known) return;
   const int usual_layer = engine::The<engine::Layers>().Find("Character").value_or(0);
   for (const auto& model : std::exchange(known->casters.Edit(), {})) {
-    if (model) SetLayer(*model, usual_layer);
+    if (model) UtilityHelp::SetLayer(*model, usual_layer);
   }
   for (const auto& shadow : std::exchange(OfVisit<HiddenShadows>().objects, {})) {
     if (shadow) shadow->SetActive(true);

@@ -145,6 +145,10 @@ void UtilityHelp::SetChildrenActive(engine::SceneObject& object, bool is_active)
   ForeachChildDo(object, [&](engine::SceneObject& each) { each.SetActive(is_active); });
 }
 
+void UtilityHelp::SetLayer(engine::SceneObject& object, int layer) {
+  ForeachChildDo(object, [&](engine::SceneObject& each) { each.layer = layer; });
+}
+
 engine::Routine UtilityHelp::PostWWW(std::string url, engine::Http::Form form, OnPostWWWFinish finish) {
   const engine::HttpRequest request = engine::The<engine::Http>().Post(url, form);
   co_await request;

@@ -47,6 +47,7 @@ class UtilityHelp {
   static engine::SceneObject* FindInChildren(const engine::SceneObject& parent, const std::string& name);
   static void ForeachChildDo(engine::SceneObject& object, const std::function<void(engine::SceneObject&)>& action);
   static void SetChildrenActive(engine::SceneObject& object, bool isActive);
+  static void SetLayer(engine::SceneObject& object, int layer);
 
   /// Sends a form, and calls when the answer is there, or an error.
   using OnPostWWWFinish = std::function<void(const engine::HttpRequest& request)>;

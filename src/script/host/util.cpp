@@ -4,6 +4,7 @@
 #include <array>
 #include <stdexcept>
 
+#include "config/data/utility_help.h"
 #include "config/data/version.h"
 #include "engine/data/date_time.h"
 #include "engine/data/format.h"
@@ -83,28 +84,17 @@ std::string Util::EncryptBuff(std::string bytes, int key) {
 // ---- Files
 
 std::string Util::GetFileText(const std::string& path) {
-  engine::FileContent file = engine::ReadFile(path);
-  if (!file) throw std::runtime_error(file.error);
-  return engine::DecodeText(file.bytes);
+  return engine::DecodeText(engine::Must(engine::ReadFile(path)));
 }
 
 void Util::CheckAndDeleteAllFilesInDir(const std::string& folder) {
-  for (const std::string& name : engine::FilesIn(folder)) {
-    if (const std::string error = engine::DeleteFile(folder + "/" + name); !error.empty()) {
-      throw std::runtime_error(error);
-    }
-  }
+  for (const std::string& name : engine::FilesIn(folder)) engine::Must(engine::DeleteFile(folder + "/" + name));
 }
 
 // ---- Scene objects
 
 SceneObject* Util::FindObjectInChildren(const SceneObject* object, const std::string& name) {
-  if (!object) return nullptr;
-  for (SceneObject* child : object->Children()) {
-    if (child->name == name) return child;
-    if (SceneObject* found = FindObjectInChildren(child, name)) return found;
-  }
-  return nullptr;
+  return object ? UtilityHelp::FindInChildren(*object, name) : nullptr;
 }
 
 SceneObject* Util::GetOrCreateObjByPath(const std::string& path) {
@@ -134,9 +124,7 @@ void Util::ClearChild(SceneObject* object) {
 }
 
 void Util::SetLayer(SceneObject* object, int layer) {
-  if (!object) return;
-  object->layer = layer;
-  for (SceneObject* child : object->Children()) SetLayer(child, layer);
+  if (object) UtilityHelp::SetLayer(*object, layer);
 }
 
 void Util::SetAllSubNodeComponentsState(SceneObject* object, bool enabled, const engine::Type& type) {

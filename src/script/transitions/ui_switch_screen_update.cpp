@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "assets/resource_manager.h"
+#include "config/data/utility_help.h"
 #include "config/visit.h"
 #include "engine/animation/clip_player.h"
 #include "engine/base/clock.h"
@@ -102,17 +103,12 @@ void UI_SwitchScreen_Update::Load(const std::string& name, std::function<void(co
       });
 }
 
-static void SetLayerBelow(SceneObject& object, int layer) {
-  object.layer = layer;
-  for (SceneObject* child : object.Children()) SetLayerBelow(*child, layer);
-}
-
 SceneObject& UI_SwitchScreen_Update::AddHidden(const SceneObject& prefab, Vector3 position, Vector3 scale) {
   auto copy = engine::CopyOf(prefab);
   copy->SetActive(false);
   copy->SetLocalPosition(position);
   copy->SetLocalScale(scale);
-  SetLayerBelow(*copy, kUILayer);
+  UtilityHelp::SetLayer(*copy, kUILayer);
   return SceneObject::Place(std::move(copy), &object());
 }
 
