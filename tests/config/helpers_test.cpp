@@ -145,7 +145,7 @@ TEST_F(ChatFiles, NamesCannotLeadElsewhere) {
   }
   ASSERT_EQ(symlink(data.c_str(), (data + "/chatcache/link").c_str()), 0);
   EXPECT_THROW(FriendChatTools::ReadChatHistory(data + "/chatcache/link/precious"), engine::BadValue);
-  FriendChatTools::DeleteFolderByName("link");
+  EXPECT_THROW(FriendChatTools::DeleteFolderByName("link"), engine::BadValue);
   EXPECT_EQ(engine::ReadFile(data + "/precious").bytes, "kept");
 }
 

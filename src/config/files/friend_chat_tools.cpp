@@ -1,78 +1,54 @@
 #include "config/files/friend_chat_tools.h"
 
-#include <algorithm>
-#include <stdexcept>
-
-#include "engine/data/text_encoding.h"
+#include "config/files/file_cache_manager.h"
 #include "engine/device/files.h"
 #include "engine/object/scene_object.h"
 
 namespace pelm {
 
-using engine::BadValue;
+static constexpr const char *kChats = "chatcache", *kSettings = "gm/Config";
 
-static std::string DataFolder() { return engine::The<engine::Folders>().data; }
-static std::string ChatFolder() { return DataFolder() + "/chatcache"; }
-
-static void Check(const std::string& problem) {
-  if (!problem.empty()) throw std::runtime_error(problem);
+/// Scripts read and write both kinds by the paths that they got here.
+static FileCacheManager HomeOf(const std::string& path) {
+  const bool is_setting = path.starts_with(engine::The<engine::Folders>().data + "/" + kSettings);
+  return FileCacheManager(is_setting ? kSettings : kChats);
 }
 
-/// A path that scripts gave back. It must be one that they may have got here.
-static std::string Checked(const std::string& path) {
-  for (const std::string& folder : {ChatFolder(), DataFolder() + "/gm"}) {
-    if (!path.starts_with(folder + "/")) continue;
-    if (auto within = engine::PathWithin(folder, path.substr(folder.size() + 1))) return *within;
-  }
-  throw BadValue("there are no chat files outside of the chat folder");
-}
-
-/// The folder below `root` that the names lead to.
-static std::string Join(std::string root, std::initializer_list<std::string> names) {
+static std::string Join(std::initializer_list<std::string> names) {
+  std::string joined;
   for (const std::string& name : names) {
     const bool is_plain = !name.empty() && name != "." && name != ".." && name.find_first_of({"/\\\0", 3}) == name.npos;
-    if (!is_plain) throw BadValue("this can't be the name of a chat file or folder");
-    root += "/" + name;
+    if (!is_plain) throw engine::BadValue("this can't be the name of a chat file or folder");
+    joined += (joined.empty() ? "" : "/") + name;
   }
-  return root;
-}
-
-static std::string Provide(const std::string& path) {
-  const std::string file = Checked(path);
-  if (!engine::IsFile(file)) Check(engine::WriteFile(file, ""));
-  return file;
+  return joined;
 }
 
 std::string FriendChatTools::GetListFileName(const std::string& owner) {
-  return Provide(Join(ChatFolder(), {owner, "listcache.txt"}));
+  return FileCacheManager(kChats).Provide(Join({owner, "listcache.txt"}));
 }
 std::string FriendChatTools::GetChatFileName(const std::string& file, const std::string& folder,
                                              const std::string& owner) {
-  return Provide(Join(ChatFolder(), {owner, folder, file}));
+  return FileCacheManager(kChats).Provide(Join({owner, folder, file}));
 }
 std::string FriendChatTools::GetGmFilePath(const std::string& file) {
-  return Provide(Join(DataFolder() + "/gm/Config", {file}));
+  return FileCacheManager(kSettings).Provide(Join({file}));
 }
 
-std::string FriendChatTools::ReadChatHistory(const std::string& path) {
-  const engine::FileContent content = engine::ReadFile(Checked(path));
-  Check(content.error);
-  std::string text = engine::DecodeText(content.bytes);
-  std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
-  return text;
-}
-
+std::string FriendChatTools::ReadChatHistory(const std::string& path) { return HomeOf(path).GetContent(path); }
 void FriendChatTools::WriteChatHistory(const std::string& path, const std::string& text) {
-  Check(engine::WriteFile(Checked(path), text));
+  HomeOf(path).WriteContent(path, text);
 }
 
 std::optional<std::vector<std::string>> FriendChatTools::GetAllChatFolder() {
-  if (!engine::IsFolder(ChatFolder())) return {};
-  return engine::FoldersIn(ChatFolder());
+  return FileCacheManager(kChats).GetChildFolders("");
 }
 
 void FriendChatTools::DeleteFolderByName(const std::string& owner) {
-  Check(engine::DeleteFolder(owner == "all" ? ChatFolder() : Join(ChatFolder(), {owner})));
+  if (owner == "all")
+    FileCacheManager().DeleteFolder(kChats);
+  else
+    FileCacheManager(kChats).DeleteFolder(Join({owner}));
 }
 
 void FriendChatTools::DeleteAllChilds(engine::SceneObject& object) {
