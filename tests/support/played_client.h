@@ -33,12 +33,13 @@ class PlayedClient : public Panels {
   void TakeRole(const std::string& name);
 
   /// The real time, and what the test has skipped.
-  class WallClock : public engine::Clock {
+  class SkippingClock : public engine::Clock {
    public:
     Moment Now() const override { return Clock::Now() + skipped; }
+    double RealTime() const override { return Clock::RealTime() + static_cast<double>(skipped.count()); }
     std::chrono::seconds skipped{0};
   };
-  engine::Replaced<engine::Clock, WallClock> clock;
+  engine::Replaced<engine::Clock, SkippingClock> clock;
   std::unique_ptr<GameServer> server;
 
  private:

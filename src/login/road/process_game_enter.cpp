@@ -1,12 +1,12 @@
 #include "login/road/process_game_enter.h"
 
+#include "engine/base/clock.h"
 #include "login/login_manager.h"
 #include "login/queue/login_queue_manager.h"
 #include "login/road/stage.h"
 #include "login/role_controller.h"
 #include "net/messages/ids.pb.h"
 #include "net/net.h"
-#include "net/net_trace_log.h"
 #include "text/language_service.h"
 
 namespace pelm {
@@ -24,20 +24,19 @@ engine::Routine ProcessGameEnter::WaitForServer() {
 }
 
 namespace {
-/// Once in so many milliseconds, from now on.
+/// Once in so many seconds, from now on.
 class Interval {
  public:
-  explicit Interval(int64_t length) : length_(length) {}
+  explicit Interval(double length) : length_(length) {}
   bool IsOver() {
-    const uint64_t now = NetTraceLog::GetTickCount();
-    if (static_cast<int64_t>(now - last_) <= length_) return false;
-    last_ = now;
-    return true;
+    const bool is_over = Now() > last_ + length_;
+    if (is_over) last_ = Now();
+    return is_over;
   }
 
  private:
-  int64_t length_;
-  uint64_t last_ = NetTraceLog::GetTickCount();
+  static double Now() { return engine::The<engine::Clock>().RealTime(); }
+  double length_, last_ = Now();
 };
 
 struct QueuePanel {
@@ -50,7 +49,7 @@ engine::Routine ProcessGameEnter::StandInQueue() {
   const QueuePanel panel;
   LoginQueueManager::Instance().ShowLoginQueueUI(QueueText(),
                                                  [](engine::SceneObject&) { LoginManager::Instance()->UnLogin(); });
-  Interval telling(1000), asking(2000);
+  Interval telling(1), asking(2);
   while (!is_ready_) {
     if (telling.IsOver()) LoginQueueManager::Instance().UpdateContent(QueueText());
     if (asking.IsOver()) Net::Instance().Send(Packet::QUEUEINFO_REQ, Packet::QueueInfoReq(), true);

@@ -3,11 +3,11 @@
 #include <optional>
 
 #include "config/client/client.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "login/login_manager.h"
 #include "net/net.h"
-#include "net/net_trace_log.h"
 
 namespace pelm {
 
@@ -17,7 +17,7 @@ using Result = engine::RoutineOf<Outcome>;
 namespace {
 struct Request {
   std::string connecting, asking;  // what the log calls it
-  int64_t patience;                // milliseconds until the answer has to be there
+  double patience;                 // seconds until the answer has to be there
   AnswerEvent LoginManager::*answered;
   void (*ask)(LoginManager& login);
 };
@@ -39,8 +39,8 @@ static Result CarryOut(Request request, engine::Routine connection) {
   const auto drops = net.OnDisconnectHandler.Subscribe([&] { has_dropped = true; });
   Log(request.asking, "中...");
   request.ask(login);
-  const uint64_t start = NetTraceLog::GetTickCount();
-  const auto is_late = [&] { return static_cast<int64_t>(NetTraceLog::GetTickCount() - start) > request.patience; };
+  const double end = The<engine::Clock>().RealTime() + request.patience;
+  const auto is_late = [&] { return The<engine::Clock>().RealTime() > end; };
   co_await engine::Until([&] { return answer || has_dropped || is_late(); });
 
   if (answer)
@@ -53,19 +53,19 @@ static Result CarryOut(Request request, engine::Routine connection) {
 }
 
 Result ProcessLoginVerify() {
-  Request request{"登录服务器连接", "登录服务器验证", 20'000, &LoginManager::LoginVerifiedHandler,
+  Request request{"登录服务器连接", "登录服务器验证", 20, &LoginManager::LoginVerifiedHandler,
                   [](LoginManager& login) { login.LoginVerifyReq(); }};
   return CarryOut(std::move(request), Net::Instance().Open(Client::LoginUrls));
 }
 
 Result ProcessLoginActivate() {
-  Request request{"登录服务器连接", "登录服务器激活", 5'000, &LoginManager::LoginActivatedHandler,
+  Request request{"登录服务器连接", "登录服务器激活", 5, &LoginManager::LoginActivatedHandler,
                   [](LoginManager& login) { login.LoginActivateReq(); }};
   return CarryOut(std::move(request), Net::Instance().Open(Client::LoginUrls));
 }
 
 static Result ProcessGameVerify(const std::string& url) {
-  Request request{"游戏服务器[" + url + "]连接", "游戏服务器验证", 10'000, &LoginManager::GameVerifiedHandler,
+  Request request{"游戏服务器[" + url + "]连接", "游戏服务器验证", 10, &LoginManager::GameVerifiedHandler,
                   [](LoginManager& login) { login.GameVerifyReq(true); }};
   return CarryOut(std::move(request), Net::Instance().Open(std::vector{url}));
 }
@@ -83,7 +83,7 @@ Result ProcessGameVerify() {
 }
 
 Result ProcessGameReverify() {
-  Request request{"游戏服务器重新连接", "游戏服务器重新验证", 5'000, &LoginManager::GameVerifiedHandler,
+  Request request{"游戏服务器重新连接", "游戏服务器重新验证", 5, &LoginManager::GameVerifiedHandler,
                   [](LoginManager& login) {
                     Net::Instance().SetUseReverifyingSeq(true);
                     login.GameVerifyReq(false);
