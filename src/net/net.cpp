@@ -105,6 +105,7 @@ Routine Net::TryOne(std::string host, int port) {
 Routine Net::TryAgain() {
   if (!client_) co_return;
   is_connected_ = false;
+  heart_beat_.reset();
   is_connected_ = co_await client_->Connect();
 }
 
@@ -129,7 +130,7 @@ void Net::Forget() {
 
 void Net::StartHeartBeat() {
   heart_beat_.reset();
-  heart_beat_ = std::make_unique<TcpClientHeartBeat>(*this);
+  if (is_connected_) heart_beat_ = std::make_unique<TcpClientHeartBeat>(*this);
 }
 
 void Net::CloseHeartBeat() { heart_beat_.reset(); }
@@ -167,8 +168,9 @@ void Net::RetransCmd() {
 }
 
 void Net::Update() {
+  if (!is_connected_) return;  // what comes late from a connection that has dropped is said again on the next one
   // This comes first, so that what arrived before a drop is handled before the drop is told.
-  const bool has_dropped = is_connected_ && !client_->Connected();
+  const bool has_dropped = !client_->Connected();
   Receive();
   if (!has_dropped || !is_connected_) return;
   is_connected_ = false;

@@ -166,6 +166,20 @@ TEST_F(NetTest, RequestsSurviveADropOnceAndInTheirOrder) {
   EXPECT_THAT(Sent(), ElementsAre("101/8/72 f"));
 }
 
+TEST_F(NetTest, WhatHasDroppedDoesNotDisturbTheNextAttempt) {
+  OpenNow();
+  link().HangUp();
+  Frames();
+  net.StartHeartBeat();
+  Say(5, 70, 1);
+  Frames();
+  EXPECT_THAT(heard, ElementsAre("drop"));
+
+  Run(net.Connect());
+  Frames(30, 1);
+  EXPECT_EQ(tcp->links.size(), 6u);
+}
+
 TEST_F(NetTest, NumbersBeginAnewAfterTheLast) {
   OpenNow();
   net.ResetSeqAndWaitRestore();
