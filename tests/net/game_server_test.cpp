@@ -4,12 +4,15 @@
 
 #include "config/client/client.h"
 #include "engine/base/random.h"
+#include "engine/data/base64.h"
 #include "engine/data/json.h"
 #include "net/message_manager.h"
 #include "net/messages/ids.pb.h"
 #include "net/messages/login.pb.h"
 #include "net/messages/state.pb.h"
 #include "net/net.h"
+#include "net/packet/frame.h"
+#include "net/packet/packet_data.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -20,7 +23,7 @@ using pelm::Net;
 /// What the server has said.
 struct Heard {
   std::optional<Packet::LoginRep> login;
-  int token_logins = 0;
+  int token_logins = 0;  // also refused ones
   bool is_ready = false;
   uint64_t role = 0;
   bool is_in_game = false;
@@ -126,6 +129,77 @@ TEST_F(OverTheNetwork, NoRequestAndNoAnswerIsLostOrDoubledByAThousandDroppedConn
   EXPECT_EQ(server.Tell("run return wrong or count"), std::to_string(calls));
   for (int i = 0; i < calls; ++i) ASSERT_EQ(heard.calls[i], std::to_string(i + 1));
   EXPECT_EQ(heard.calls.size(), static_cast<size_t>(calls));
+}
+
+TEST_F(OverTheNetwork, ALoginThatIsRefusedAfterADropLosesNothing) {
+  EnterTheGame(net, "Ada");
+  server.Tell("run World.OnCall = function(player, bytes) player:Call(bytes) end");
+  for (const char* call : {"a", "b", "c"}) Call(call);
+  WaitUntil([] { return heard.calls.size() == 4; });
+  heard.calls.clear();
+  for (const char* order : {"refuse TOKEN_LOGIN_REP 3", "refuse TOKEN_LOGIN_REP 0"}) {
+    server.Tell("drop");
+    Call(order);
+    WaitUntil([&] { return !net.Connected(); });
+    server.Tell(order);
+    net.ResetSeqAndWaitRestore();
+    Connect(net, net.Connect());
+    const int before = heard.token_logins;
+    LoginWithTicket(net, false);
+    WaitUntil([&] { return heard.token_logins > before; });
+  }
+  net.RetransCmd();
+  Call("d");
+  WaitUntil([] { return heard.calls.size() >= 3; });
+  EXPECT_EQ(heard.calls, (std::vector<std::string>{"refuse TOKEN_LOGIN_REP 3", "refuse TOKEN_LOGIN_REP 0", "d"}));
+}
+
+/// Somebody who says anything to the game server.
+class Stranger {
+ public:
+  Stranger(int port, const std::string& key)
+      : link_(The<engine::Tcp>().Connect("127.0.0.1", port, std::make_unique<pelm::FrameReader>(key))), cipher_(key) {}
+
+  bool IsConnecting() const { return link_->GetState() == engine::TcpConnection::State::Connecting; }
+  void Send(uint16_t id, std::string body) {
+    const auto number = [] { return static_cast<uint16_t>(The<engine::Random>().Whole(0, 65536)); };
+    SendFrame(*pelm::MakeFrame(pelm::PacketData({id, number(), number()}, std::move(body)).ToArray()));
+  }
+  void SendFrame(std::string frame) {
+    cipher_.Crypt(frame);
+    link_->Send(frame);
+  }
+
+ private:
+  std::shared_ptr<engine::TcpConnection> link_;
+  pelm::RC4 cipher_;
+};
+
+TEST_F(OverTheNetwork, TheServerOutlivesWhateverIsSaidToIt) {
+  EnterTheGame(net, "Ada");
+  const std::string key = *engine::FromBase64(pelm::Client::Client_Config().NetKey);
+  const auto chance = [](int most) { return The<engine::Random>().Whole(0, most); };
+  const auto noise = [&](int most) {
+    std::string bytes(chance(most), ' ');
+    for (char& byte : bytes) byte = static_cast<char>(chance(256));
+    return bytes;
+  };
+  Packet::TokenLoginReq login;
+  *login.mutable_token() = heard.login->token();
+  Packet::EnterRoleReq role;
+  role.set_roleid(heard.role);
+  for (int guest = 0; guest < 100; ++guest) {
+    Stranger stranger(server.game_port, key);
+    WaitUntil([&] { return !stranger.IsConnecting(); });
+    for (int i = 0; i < 100; ++i) {
+      login.set_isfirst(chance(2));
+      if (chance(20) == 0) stranger.Send(Packet::TOKEN_LOGIN_REQ, login.SerializeAsString());
+      if (chance(20) == 0) stranger.Send(Packet::ENTERROLE_REQ, role.SerializeAsString());
+      stranger.Send(static_cast<uint16_t>(chance(110)), noise(200));
+      if (chance(200) == 0) stranger.SendFrame(noise(50));
+    }
+  }
+  EXPECT_EQ(server.Tell("run return 1 + 2"), "3");
 }
 
 TEST_F(OverTheNetwork, PlayersHearWhatOthersSay) {

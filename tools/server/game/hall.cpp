@@ -36,6 +36,7 @@ void Hall::OnPacket(Link& link, const pelm::PacketData& packet) {
 // ---- The way in and out
 
 void Hall::Login(Link& link, const pelm::PacketData& packet) {
+  OnEnd(link);  // who was here goes on without it
   const auto request = ProtoSerializer::Deserialize<Packet::TokenLoginReq>(packet._body);
   const auto known = request ? visits_.find(request->token().accid()) : visits_.end();
   const std::shared_ptr<Visit> former = known == visits_.end() ? nullptr : known->second;
@@ -46,8 +47,10 @@ void Hall::Login(Link& link, const pelm::PacketData& packet) {
   else if (!request || !tickets_.IsGood(request->token()) || (!request->isfirst() && !former))
     refusal.set_errcode(TokenLoginRep::VERIFY_ERROR);
   if (refusal.errcode()) {
-    const pelm::PacketHead head{Packet::TOKEN_LOGIN_REP, 1, packet._head._seq};
-    return link.Send({head, refusal.SerializeAsString()}, manners_.delay);
+    // Both sides go on counting from where they are, if the next try is better.
+    const uint16_t heard = former ? former->Heard() : packet._head._seq;
+    return link.Send({{Packet::TOKEN_LOGIN_REP, packet._head._ack, heard}, refusal.SerializeAsString()},
+                     manners_.delay);
   }
 
   if (!request->isfirst()) {
@@ -80,7 +83,7 @@ void Hall::Tick() {
 }
 
 void Hall::OnEnd(Link& link) {
-  if (link.visit) link.visit->Lose();
+  if (Visit* visit = std::exchange(link.visit, nullptr)) visit->Lose();
 }
 
 void Hall::End(Visit& visit, int reason) {
@@ -88,9 +91,9 @@ void Hall::End(Visit& visit, int reason) {
   LogoutNtf notice;
   notice.set_reason(static_cast<LogoutNtf::Reason>(reason));
   visit.Say(Packet::LOGOUT_NTF, notice);
-  if (visit.link) {
-    visit.link->Leave();
-    visit.link->visit = nullptr;
+  if (Link* link = std::exchange(visit.link, nullptr)) {
+    link->Leave();
+    link->visit = nullptr;
   }
   visits_.erase(visit.account);
 }
@@ -164,6 +167,7 @@ void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
     case Packet::ENTERROLE_REQ: {
       const auto role = find(Read<Packet::EnterRoleReq>(body).roleid());
       if (role != visit.roles.end() && visit.place == 0) {
+        if (visit.role) world_.OnLeave(visit);
         visit.Enter(*role);
         return world_.OnEnter(visit);
       }

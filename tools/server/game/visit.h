@@ -30,7 +30,8 @@ class Visit : public engine::SharedObject {
   void Begin(Link& link, const pelm::PacketHead& login);
   /// Says again what the client hasn't got, after the answer to its login.
   void GoOn(Link& link, const pelm::PacketHead& login);
-  void Hear(const pelm::PacketHead& head);  // of a packet that is about to be carried out
+  void Hear(const pelm::PacketHead& head);   // of a packet that is about to be carried out
+  uint16_t Heard() const { return heard_; }  // the latest one
   void Lose();
 
   void Say(uint16_t id, const google::protobuf::Message& message, bool may_be_lost = false);
@@ -50,7 +51,7 @@ class Visit : public engine::SharedObject {
   Accounts& accounts_;
   const Manners& manners_;
   pelm::PacketLedger ledger_;
-  uint16_t heard_ = 0;  // the latest packet that was carried out
+  uint16_t heard_ = 0;
 };
 
 }  // namespace server
