@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/random.h"
 #include "login/login_manager.h"
 #include "net/message_manager.h"
 #include "net/messages/ids.pb.h"
@@ -85,6 +86,36 @@ TEST_F(Answers, TheFirstRoleEntersTheGameAndWhoHasNoneIsToldByTheScripts) {
   EXPECT_THAT(info, Contains("登陆角色5..."));
   Say(Packet::ENTERROLE_REP, 0);
   EXPECT_EQ(Run("return entered").ToText(), "True");
+}
+
+int Chance(int most) { return engine::The<engine::Random>().Whole(0, most); }
+
+/// Fields as any message could have them, and now and then a wrong byte.
+std::string AnyBody(int depth = 0) {
+  std::string body;
+  for (int fields = Chance(6); fields > 0; --fields) {
+    const bool is_long = Chance(2);
+    body += static_cast<char>(Chance(7) << 3 | (is_long ? 2 : 0));
+    if (!is_long) {
+      body += static_cast<char>(Chance(10));
+    } else {
+      const std::string content = depth < 2 ? AnyBody(depth + 1).substr(0, 127) : "";
+      body += static_cast<char>(content.size()) + content;
+    }
+  }
+  if (!body.empty() && Chance(10) == 0) body[Chance(static_cast<int>(body.size()))] = static_cast<char>(Chance(256));
+  return body;
+}
+
+TEST_F(Answers, OfAnyKindAndInAnyOrderAreSurvived) {
+  scripts.DoString("Rpc = { OnCallScript = function(bytes) calls = (calls or 0) + 1 end }");
+  for (int i = 0; i < 5000; ++i) {
+    pelm::MessageManager::Instance().Process(static_cast<uint16_t>(Chance(2) ? Chance(23) : 101 + Chance(7)),
+                                             AnyBody());
+    if (i % 10 == 0) Frames();
+  }
+  EXPECT_GT(Run("return calls").As<int>(), 100);
+  errors.clear();  // there are no panels here
 }
 
 }  // namespace
