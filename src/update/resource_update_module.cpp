@@ -44,7 +44,7 @@ void ResourceUpdateModule::OnCreate() {
 static bool CheckIsNewSetup() {
   auto& preferences = The<engine::Preferences>();
   const std::string known = preferences.GetText(AppConst::NewSetupCheckStringKeyStr);
-  const std::string package = ReadPackageText(AppConst::FilesMD5Name, Client::Client_Config().encryptFileListMD5Name);
+  const std::string package = ReadPackageText(AppConst::FilesMD5Name);
   DebugLog::LogFormat("[CheckIsNewSetup] CheckNewSetupCheckStringKeyStr:{0},SavedNewSetupCheckStringKeyStr:{1}",
                       package, known);
   if (!known.empty() && known == package) return false;

@@ -1,14 +1,11 @@
 #include "assets/bundles/asset_bundle_load_task.h"
 
-#include <map>
-
+#include "assets/bundles/bundle_cipher.h"
 #include "assets/bundles/bundle_folders.h"
-#include "assets/files/streaming_assets_loader.h"
 #include "config/client/client.h"
-#include "config/data/json_manager.h"
 #include "config/device/device_tool.h"
-#include "config/log/debug_log.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 
 namespace pelm {
 
@@ -42,31 +39,15 @@ void AssetBundleLoadTask::CallBack(const std::shared_ptr<LoadedAB>& bundle) cons
   }
 }
 
-/// The names under which the package keeps its bundles, if it doesn't keep them under their own.
-static std::string GetABDESName(const std::string& name) {
-  if (Client::Client_Config().DESKey.empty()) return name;
-  static std::map<std::string, std::string> names;
-  if (names.empty()) {
-    const bool is_enciphered = Client::CheckABDESFlieIsEncrypt();
-    const std::string path =
-        BundleFolders::Package() + (is_enciphered ? Client::Client_Config().encrypABDESName : "ABDESNameDict.json");
-    if (is_enciphered) DebugLog::LogFormat("ABDESNameDict.json加密后的文件:{0}", path);
-    if (const auto text = StreamingAssetsLoader::LoadString(path, is_enciphered))
-      names = JsonManager::Deserialize<std::map<std::string, std::string>>(*text).value_or(names);
-  }
-  const auto known = names.find(name);
-  if (known == names.end()) throw std::runtime_error("the package has no such bundle");
-  return known->second;
-}
-
 std::shared_ptr<Bundle> AssetBundleLoadTask::LoadAssetbundleSync(const std::string& folder, const std::string& name) {
   std::shared_ptr<Bundle> bundle;
   engine::Guard(("[BundleLoad] " + name).c_str(), [&] {
-    const bool is_in_package = folder == BundleFolders::Package();
-    const std::string path = folder + (is_in_package ? GetABDESName(name) : name);
-    const int key = is_in_package ? Client::Client_Config().XORKey : 0;
-    bundle = key ? StreamingAssetsLoader::LoadXORBundle(path, key)
-                 : std::make_shared<Bundle>(engine::BundleFile::Open(path));
+    if (folder == BundleFolders::Package()) {
+      const BundleCipher cipher(Client::Client_Config());
+      bundle = cipher.Open(folder + cipher.NameOf(name));
+    } else {
+      bundle = std::make_shared<Bundle>(engine::BundleFile::Open(folder + name));
+    }
   });
   return bundle;
 }

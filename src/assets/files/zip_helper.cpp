@@ -6,7 +6,9 @@
 
 #include "assets/files/xor_file_stream.h"
 #include "config/cipher/single_des.h"
+#include "config/client/app_const.h"
 #include "config/client/client.h"
+#include "config/client/package_cipher.h"
 #include "config/files/md5_job.h"
 #include "config/log/debug_log.h"
 #include "engine/base/service.h"
@@ -39,9 +41,8 @@ std::optional<std::string> ZipHelper::UnZipToBufferFromFile(const std::string& a
 
 std::optional<std::string> ZipHelper::UnZipToBytesFromLocalServerJsonZipFile(std::string_view file) {
   const std::string name = LastPart(file);
-  const std::string archive =
-      Client::CheckFileIsEncryptor() ? Client::Client_Config().encrypServerJsonName : "serverjson.zip";
-  const std::string path = The<engine::Folders>().package + "/" + archive;
+  const std::string path =
+      The<engine::Folders>().package + "/" + PackageCipher().NameOf(AppConst::LocalServerJsonZipFileName);
   engine::FileContent content = engine::ReadFile(path);
   if (!content) {
     DebugLog::LogErrorFormat("读取配置{0}失败，路径：{1}，错误：{2}", name, path, content.error);

@@ -4,13 +4,12 @@
 #include <filesystem>
 #include <map>
 
+#include "assets/bundles/bundle_cipher.h"
 #include "assets/files/asset_bundle_md5.h"
-#include "assets/files/xor_file_stream.h"
 #include "assets/files/zip_helper.h"
 #include "assets/pack/bundle_sources.h"
-#include "config/cipher/des_helper.h"
 #include "config/client/app_const.h"
-#include "config/client/client_config.h"
+#include "config/client/package_cipher.h"
 #include "config/data/json_manager.h"
 #include "config/files/md5_job.h"
 #include "engine/base/parallel.h"
@@ -35,29 +34,13 @@ PackageWriter::PackageWriter(std::string folder, const Json& settings)
   Must(WriteFileSoon(folder_ + "/resources/ClientConfig.json", text));
 }
 
-bool PackageWriter::IsEnciphered() const {
-  return !settings_->FileDESEncryptorKey.empty() && !settings_->FileDESEncryptorIV.empty();
-}
-
-void PackageWriter::AddText(const std::string& name, const std::string& enciphered_name,
-                            const std::string& text) const {
-  if (IsEnciphered())
-    Must(WriteFileSoon(folder_ + "/" + enciphered_name,
-                       DESHelper::Encryptor(text, settings_->FileDESEncryptorKey, settings_->FileDESEncryptorIV)));
-  else
-    Must(WriteFileSoon(folder_ + "/" + name, text));
+void PackageWriter::AddText(const std::string& folder, const std::string& name, const std::string& text) const {
+  const PackageCipher cipher(*settings_);
+  Must(WriteFileSoon(folder_ + "/" + folder + cipher.NameOf(name), cipher.Covers(name) ? cipher.Encipher(text) : text));
 }
 
 void PackageWriter::AddFiles(const std::string& source) const {
-  for (const std::string& name : engine::FilesIn(source)) {
-    const std::string text = Must(ReadFile(source + "/" + name));
-    if (name == AppConst::ExtraFileName)
-      AddText(name, settings_->encryptExtraName, text);
-    else if (name == AppConst::PkgCustomCfgFileName)
-      AddText(name, settings_->encryptPkgCustomCfgName, text);
-    else
-      Must(WriteFileSoon(folder_ + "/" + name, text));
-  }
+  for (const std::string& name : engine::FilesIn(source)) AddText("", name, Must(ReadFile(source + "/" + name)));
   for (const std::string& name : engine::FoldersIn(source)) {
     constexpr auto kHow = fs::copy_options::recursive | fs::copy_options::skip_existing;
     fs::copy(source + "/" + name, folder_ + "/" + name, kHow);
@@ -65,20 +48,11 @@ void PackageWriter::AddFiles(const std::string& source) const {
 }
 
 void PackageWriter::AddServerFiles(const std::string& source) const {
-  const std::string name = IsEnciphered() ? settings_->encrypServerJsonName : AppConst::LocalServerJsonZipFileName;
+  const std::string name = PackageCipher(*settings_).NameOf(AppConst::LocalServerJsonZipFileName);
   ZipHelper::ZipFileDirectory(source, folder_ + "/" + name);
 }
 
 // ---- Bundles.
-
-std::string PackageWriter::StoredName(const std::string& bundle) const {
-  return settings_->DESKey.empty() ? bundle : DESHelper::GetRandomFileName();
-}
-
-void PackageWriter::AddBundle(const std::string& stored_name, std::string bytes) const {
-  XORFileStream::XOR(bytes, settings_->XORKey);
-  Must(WriteFileSoon(folder_ + "/" + platform_ + "/" + stored_name, bytes));
-}
 
 static std::pair<std::string, std::string> ManifestOf(const std::vector<BundleSource>& bundles) {
   Json dependencies = Json::object(), variants = Json::array();
@@ -90,32 +64,34 @@ static std::pair<std::string, std::string> ManifestOf(const std::vector<BundleSo
 }
 
 void PackageWriter::AddBundles(const std::vector<BundleSource>& bundles) const {
-  std::vector<AssetBundleMD5> entries(bundles.size());
-  std::map<std::string, std::string> names{{platform_, StoredName(platform_)}};
-  for (const BundleSource& bundle : bundles) names[bundle.content.name] = StoredName(bundle.content.name);
+  const BundleCipher cipher(*settings_);
+  const std::string folder = platform_ + "/";
+  std::map<std::string, std::string> names{{platform_, cipher.NewNameFor(platform_)}};
+  for (const BundleSource& bundle : bundles) names[bundle.content.name] = cipher.NewNameFor(bundle.content.name);
+  const auto add = [&](const std::string& bundle, std::string bytes) {
+    cipher.Encipher(bytes);
+    Must(WriteFileSoon(folder_ + "/" + folder + names.at(bundle), bytes));
+  };
 
+  std::vector<AssetBundleMD5> entries(bundles.size());
   engine::ParallelFor(static_cast<int>(bundles.size()), [&](int i) {
     const std::string& name = bundles[i].content.name;
     std::string bytes = BundleFile::Write(bundles[i].content);
     entries[i] = {name, static_cast<int64_t>(bytes.size()), MD5Job::Md5Sum(bytes)};
-    AddBundle(names.at(name), std::move(bytes));
+    add(name, std::move(bytes));
   });
-  AddBundle(names.at(platform_), BundleFile::Write({platform_, platform_, false, {ManifestOf(bundles)}}));
+  add(platform_, BundleFile::Write({platform_, platform_, false, {ManifestOf(bundles)}}));
 
   Json list = Json::object();
   for (const AssetBundleMD5& entry : entries) {
     list[entry.name] = {{"name", entry.name}, {"size", entry.size}, {"MD5", entry.MD5}};
   }
-  const std::string text = engine::WriteJson(list, true), in_platform = platform_ + "/";
-  AddText(in_platform + AppConst::FilesSizeName, in_platform + settings_->encryptFileListName, text);
+  const std::string text = engine::WriteJson(list, true);
+  AddText(folder, AppConst::FilesSizeName, text);
   // The moment tells clients that this is another package, also if it holds the same: they forget what they downloaded.
   const auto moment = std::chrono::system_clock::now().time_since_epoch().count();
-  AddText(in_platform + AppConst::FilesMD5Name, in_platform + settings_->encryptFileListMD5Name,
-          MD5Job::Md5Sum(text) + "\n" + std::to_string(moment));
-  if (!settings_->DESKey.empty()) {
-    AddText(in_platform + "ABDESNameDict.json", in_platform + settings_->encrypABDESName,
-            JsonManager::Serialize(names));
-  }
+  AddText(folder, AppConst::FilesMD5Name, MD5Job::Md5Sum(text) + "\n" + std::to_string(moment));
+  if (cipher.HidesNames()) AddText(folder, PackageCipher::kBundleNames, JsonManager::Serialize(names));
 }
 
 }  // namespace pelm

@@ -22,10 +22,7 @@ class PackageWriter {
   void AddBundles(const std::vector<BundleSource>& bundles) const;  // with their lists
 
  private:
-  void AddText(const std::string& name, const std::string& enciphered_name, const std::string& text) const;
-  bool IsEnciphered() const;
-  std::string StoredName(const std::string& bundle) const;
-  void AddBundle(const std::string& stored_name, std::string bytes) const;
+  void AddText(const std::string& folder, const std::string& name, const std::string& text) const;
 
   const std::string folder_, platform_;
   std::shared_ptr<ClientConfig> settings_;

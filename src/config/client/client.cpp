@@ -1,6 +1,6 @@
 #include "config/client/client.h"
 
-#include "config/cipher/des_helper.h"
+#include "config/client/package_cipher.h"
 #include "config/data/json_manager.h"
 #include "engine/asset/resources.h"
 #include "engine/data/format.h"
@@ -30,16 +30,11 @@ int Client::SDKChannel() { return ShopChannel; }
 int Client::Channel() { return ShopChannel + 520000; }
 int Client::ChannelToGetGoodsId() { return Channel() + groupSuffix * 100; }
 
-bool Client::CheckFileIsEncryptor() {
-  const ClientConfig& config = Client_Config();
-  return !config.FileDESEncryptorKey.empty() && !config.FileDESEncryptorIV.empty();
-}
+bool Client::CheckFileIsEncryptor() { return PackageCipher().IsOn(); }
 
 bool Client::CheckABDESFlieIsEncrypt() { return CheckFileIsEncryptor() && !Client_Config().DESKey.empty(); }
 
-std::string Client::DecryptorByString(const std::string& enciphered) {
-  return DESHelper::Decryptor(enciphered, Client_Config().FileDESEncryptorKey, Client_Config().FileDESEncryptorIV);
-}
+std::string Client::DecryptorByString(const std::string& enciphered) { return PackageCipher().Decipher(enciphered); }
 
 std::string Client::Tostring() {
   const ClientConfig& config = Client_Config();

@@ -7,7 +7,7 @@
 #include "assets/files/content_version.h"
 #include "assets/files/streaming_assets_loader.h"
 #include "config/client/app_const.h"
-#include "config/client/client.h"
+#include "config/client/package_cipher.h"
 #include "config/files/md5_job.h"
 #include "config/log/debug_log.h"
 #include "engine/base/log.h"
@@ -28,9 +28,10 @@ static void LogProblem(const std::string& problem) {
 
 std::string ContentFolder::Path(const std::string& name) { return BundleFolders::Downloads() + name; }
 
-std::string ReadPackageText(const std::string& name, const std::string& enciphered_name) {
-  const bool is_enciphered = Client::CheckFileIsEncryptor();
-  const std::string path = BundleFolders::Package() + (is_enciphered ? enciphered_name : name);
+std::string ReadPackageText(const std::string& name) {
+  const PackageCipher cipher;
+  const bool is_enciphered = cipher.Covers(name);
+  const std::string path = BundleFolders::Package() + cipher.NameOf(name);
   if (is_enciphered) DebugLog::LogFormat("加密后{0}的文件路径:{1}", name, path);
   return engine::IsFile(path) ? StreamingAssetsLoader::LoadString(path, is_enciphered).value_or("") : "";
 }
@@ -80,7 +81,7 @@ bool ContentFolder::StoreServerList(std::string_view digest, std::string_view te
 }
 
 void ContentFolder::ReadOwnLists() {
-  const std::string of_package = ReadPackageText(AppConst::FilesSizeName, Client::Client_Config().encryptFileListName);
+  const std::string of_package = ReadPackageText(AppConst::FilesSizeName);
   package = Read("The package's file list", of_package).value_or(FileList());
 
   const std::string path = Path(AppConst::FilesTextVerifyName);

@@ -52,6 +52,6 @@ class ContentFolder {
 };
 
 /// The text of a file in the package's content folder, deciphered if need be. Empty if there is none.
-std::string ReadPackageText(const std::string& name, const std::string& enciphered_name);
+std::string ReadPackageText(const std::string& name);
 
 }  // namespace pelm
