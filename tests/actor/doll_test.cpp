@@ -74,6 +74,11 @@ TEST_F(Doll, TellsOnceWhoeverWaitsForItsFigure) {
   EXPECT_EQ(answers, "a:Post b:Post ");
   EXPECT_FALSE(IsLoaded("mira"));
   EXPECT_EQ(FiguresInUse(), 1);
+  DollControl& other = DollControl::CreateDollAsync({.model = "Post", .type = DollTypeEnum::Npc}, Note("other"));
+  EXPECT_EQ(answers, "a:Post b:Post ") << "who makes it isn't ready yet";
+  Frames(1);
+  EXPECT_EQ(std::exchange(answers, "a:Post b:Post "), "a:Post b:Post other:Post ");
+  other.Release();
 
   doll.TryReCreateDoll("Nobody", 100, Note("c"));
   ExpectLogged("no this prefab:nobody");

@@ -55,6 +55,7 @@ class Figures : public World {
     return pelm::AssetBundleModule::GetInst()->GetLoadedAssetBundle(bundle + ".ormun3d") != nullptr;
   }
   void FinishLoading() {
+    Frames(1, 0);  // what is there already comes with the next one
     WaitUntil([] { return !pelm::AssetBundleModule::GetInst()->IsLoadingAB(); });
   }
 

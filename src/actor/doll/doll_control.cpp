@@ -5,6 +5,7 @@
 #include "actor/panel/rt_camera_ctrl.h"
 #include "engine/animation/clip_player.h"
 #include "engine/base/log.h"
+#include "engine/frame/frame_loop.h"
 #include "engine/navigation/agent.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/layers.h"
@@ -90,6 +91,25 @@ void DollControl::AddBody(const NewDoll& plan) {
 
 // ---- Its figure.
 
+/// The dolls that wait for one. They wait here, for routines of their own would end when their panel is hidden.
+class FiguresToCome {
+ public:
+  FiguresToCome() {
+    The<engine::FrameLoop>().At(engine::FrameLoop::Phase::LateTick, [this] { Take(); });
+  }
+  void Await(DollControl& doll) {
+    if (!std::exchange(doll.is_awaited_, true)) dolls_.emplace_back(doll);
+  }
+
+ private:
+  void Take() {
+    for (const auto& doll : std::exchange(dolls_, {})) {  // who is told may await others
+      if (doll && !doll->TakeFigure()) dolls_.push_back(doll);
+    }
+  }
+  std::vector<engine::Ref<DollControl>> dolls_;
+};
+
 void DollControl::Load(Loaded loaded) {
   DeleteModel();
   if (ModelName.empty() || DollType == DollTypeEnum::None) return;
@@ -100,17 +120,15 @@ void DollControl::Load(Loaded loaded) {
                                               .directionZ = forward.z,
                                               .prefab = ModelName,
                                               .scale = ModelScale});
-  The<engine::Routines>().Start(Arrival(this, loan_));
+  The<FiguresToCome>().Await(*this);
 }
 
-/// No routine of the doll's own: those end when its panel is hidden, and its figure must still arrive.
-engine::Routine DollControl::Arrival(engine::Ref<DollControl> doll, std::weak_ptr<FigureLoan> loan) {
-  const auto is_under_way = [&] {
-    const auto wanted = loan.lock();
-    return wanted && !wanted->IsSettled();
-  };
-  while (is_under_way()) co_await engine::NextFrame();
-  if (doll && !loan.expired()) doll->OnLoaded();
+/// False while it is still on its way.
+bool DollControl::TakeFigure() {
+  if (loan_ && !loan_->IsSettled()) return false;
+  is_awaited_ = false;
+  if (loan_) OnLoaded();
+  return true;
 }
 
 void DollControl::OnLoaded() {

@@ -54,7 +54,8 @@ struct NewDoll {
 /// The figure comes out of a pool and is no part of the doll's object, so the doll can have another one.
 class DollControl : public engine::Behaviour {
  public:
-  /// Is told when the figure is there, or can't be had: then there is no ActorCtrl. That may be at once.
+  /// Is told when the figure is there, or can't be had: then there is no ActorCtrl. Never within the call that asks for
+  /// it: one that lies in a pool comes with the next picture.
   using Loaded = std::function<void(DollControl& doll)>;
   static DollControl& CreateDollAsync(const NewDoll& plan, Loaded loaded = {});
   /// Its figure must be in a pool already.
@@ -114,13 +115,15 @@ class DollControl : public engine::Behaviour {
   static DollControl& Make(const NewDoll& plan);
   void AddBody(const NewDoll& plan);
   void Load(Loaded loaded);
-  static engine::Routine Arrival(engine::Ref<DollControl> doll, std::weak_ptr<FigureLoan> loan);
+  bool TakeFigure();
   void OnLoaded();
   void LetGo();
   void SyncModelTransform() const;
   void WarpAgent() const;
 
+  friend class FiguresToCome;
   std::shared_ptr<FigureLoan> loan_;
+  bool is_awaited_ = false;  // the figure, by FiguresToCome
   std::deque<Loaded> waiting_;
   engine::Ref<OrmunActorCtrl> actor_;
   std::unique_ptr<DollPicture> picture_;

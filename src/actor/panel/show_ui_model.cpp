@@ -77,8 +77,7 @@ int ShowUIModel::CreateUIModelRT(const Picture& picture) {
                                                     .picture_height = picture.height},
                                                    loaded);
   const int id = doll.InstanceId();
-  if (doll.DollType == DollTypeEnum::None) return id;  // it was there at once, and is gone again
-  if (!Find(id)) shown_.push_back({id, doll, false});
+  shown_.push_back({id, doll, false});
   doll.SetImageRT(picture.image, picture.enable_mask);
   if (picture.has_light) AddPictureLight(picture.side, id);
   return id;
