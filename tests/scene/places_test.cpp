@@ -117,15 +117,33 @@ TEST_F(Places, MapsFollowACurveAndGoToBossesAndBack) {
   EXPECT_NEAR(camera.object().Position().x, 50, 0.5f);
 }
 
+TEST_F(Places, IsleHasAZoomOfItsOwn) {
+  float& zoom = pelm::HeadLookCamera::Patch_DistancePect;
+  zoom = 70;
+  SceneObject& isle = Make("Isle");
+  isle.Add<pelm::IsleOfConquestSceneControl>();
+  isle.Add<pelm::HeadLookCamera>();
+  EXPECT_EQ(zoom, 50);
+  zoom = 30;
+  isle.SetActive(false);
+  EXPECT_EQ(zoom, 70);
+  isle.SetActive(true);
+  EXPECT_EQ(zoom, 30);
+  isle.Destroy();
+  Frames(1);
+  EXPECT_EQ(zoom, 70);
+}
+
 TEST_F(Places, IsleLetsFiguresWalkAndKeepsTheViewOnIt) {
   SceneObject& object = Make("Isle");
   object.Add<pelm::HeadLookCameraConfigObj>();
   object.Add<pelm::HeadLookCamera>();
   auto& isle = object.Add<pelm::IsleOfConquestSceneControl>();
   Set(isle, "m_dollRoot", &Make("Figures"));
-  isle.CreatePlayer("3", "Mira", 1, {});
+  isle.CreatePlayer("3", "Mira", 1, [&](SceneObject*) { isle.MovePlayer("3", {0, 0, -4}, {}); });
   FinishLoading();
-  Frames(2);
+  Seconds(0.6f);
+  EXPECT_NEAR(The<engine::Scenes>().FindObject("ActorRoot/Mira")->Position().z, -4, 0.01f) << "its figure comes along";
   std::string ways;
   isle.MovePlayer("3", {50, 0, 0}, [&] { ways += "first "; });
   Seconds(0.5f);

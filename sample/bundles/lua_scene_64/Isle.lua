@@ -1,9 +1,21 @@
--- A small island with somebody on it who is glad of visitors.
+-- A small island with somebody on it who is glad of visitors. A finger pushes the view about.
 Isle = {}
 
-function Isle.Enter()
-  local isle = SceneSchedulerNative.Find("Isle"):Get("IsleOfConquestSceneControl")
-  isle:CreatePlayer("1", "Pip", 1, nil)
+local isle
+local rounds = { 3, 0, -1, 2, 0, -4, -3, 0, -4, 0, 0, 0 }  -- that Pip makes: x, y and z of each corner
+
+local function Walk()
+  isle:MovePlayer("1", rounds, function() isle:SetDelayTimeCallback(2, Walk) end)
 end
 
-function Isle.Leave() end
+function Isle.Enter()
+  isle = IsleOfConquestSceneControl.Instance
+  isle:CreatePlayer("1", "Pip", 1, Walk)
+  IsleOfConquestSceneControl.Lua_InitSceneBound({ -9, -9, 9, -9, 9, 9, -9, 9 })
+  IsleOfConquestSceneControl.Lua_CameraFollowTarget(SceneSchedulerNative.Find("Figures"))
+end
+
+function Isle.Leave()
+  isle:Clear()
+  isle = nil
+end

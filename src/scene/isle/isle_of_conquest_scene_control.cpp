@@ -27,11 +27,11 @@ IsleOfConquestSceneControl* IsleOfConquestSceneControl::Instance() { return inst
 
 void IsleOfConquestSceneControl::OnCreate() {
   instance = this;
-  others_zoom_ = std::exchange(HeadLookCamera::Patch_DistancePect, 0.0f);
   view_.Begin(object());
 }
 
 void IsleOfConquestSceneControl::OnEnable() {
+  std::swap(HeadLookCamera::Patch_DistancePect, zoom_);
   tap_ = std::make_shared<engine::TapGesture>();
   tap_->on_tap.Add([this](const engine::TapGesture& tap) { Tap(tap); });
   pan_ = std::make_shared<engine::PanGesture>();
@@ -48,11 +48,7 @@ void IsleOfConquestSceneControl::OnEnable() {
 void IsleOfConquestSceneControl::OnDisable() {
   tap_ = nullptr;
   pan_ = nullptr;
-}
-
-void IsleOfConquestSceneControl::OnDestroy() {
-  SceneCharCtrl::OnDestroy();
-  HeadLookCamera::Patch_DistancePect = others_zoom_;
+  std::swap(HeadLookCamera::Patch_DistancePect, zoom_);
 }
 
 void IsleOfConquestSceneControl::Update() {
@@ -74,11 +70,12 @@ void IsleOfConquestSceneControl::CreatePlayer(const std::string& id, const std::
                      .name = id,
                      .parent = m_dollRoot,
                      .type = DollTypeEnum::Player};
-  CreateSceneDoll(plan, [scale, loaded = std::move(loaded)](DollControl& doll) {
+  CreateSceneDoll(plan, [isle = engine::Ref(this), id, scale, loaded = std::move(loaded)](DollControl& doll) {
     doll.object().SetLocalScale(engine::kOne * scale);
     OrmunActorCtrl* actor = doll.ActorCtrl();
     if (actor) actor->object().SetLocalRotation(engine::kNoRotation);
     if (actor && loaded) loaded(&actor->object());
+    if (isle && isle->ways_.contains(id)) return;  // it was sent on its way at once
     doll.SetCustomCtrlModel(false, true);
     doll.IsCustomCtrlModel = true;
   });

@@ -42,7 +42,6 @@ class IsleOfConquestSceneControl : public SceneCharCtrl {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  void OnDestroy() override;
   void Update() override;
 
   static engine::Routine Walk(engine::Ref<IsleOfConquestSceneControl> isle, std::string id, std::vector<float> path,
@@ -64,7 +63,7 @@ class IsleOfConquestSceneControl : public SceneCharCtrl {
   std::map<std::string, Way> ways_;
   std::shared_ptr<engine::TapGesture> tap_;
   std::shared_ptr<engine::PanGesture> pan_;
-  float others_zoom_ = 0;
+  float zoom_ = 0;  // of the camera: while the isle is seen, that of the other scenes, and else its own
 };
 
 }  // namespace pelm

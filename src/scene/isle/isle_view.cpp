@@ -27,9 +27,8 @@ bool IsleView::IsInFrustum(Vector3 point) {
 
 void IsleView::Begin(engine::SceneObject& object) {
   camera_ = object.Get<HeadLookCamera>();
-  const auto* view = object.Get<HeadLookCameraConfigObj>();
-  look_ = view ? view->m_Config : nullptr;
-  if (look_) first_offset_ = look_->m_CameraLookOffset;
+  look_ = object.Get<HeadLookCameraConfigObj>();
+  if (look_) first_offset_ = look_->m_Config->m_CameraLookOffset;
 }
 
 void IsleView::Follow(engine::SceneObject& target) {
@@ -38,7 +37,7 @@ void IsleView::Follow(engine::SceneObject& target) {
     camera_->CameraAniState(true);
     camera_->CameraAniState(false);
   }
-  if (look_) look_->m_CameraLookOffset = first_offset_;
+  if (look_) look_->m_Config->m_CameraLookOffset = first_offset_;
 }
 
 void IsleView::SetBound(const std::vector<float>& points) {
@@ -68,7 +67,7 @@ Vector3 IsleView::Push(engine::Vector2 pixels) {
   }
   way = eye.Rotation() * way;
   way.y = 0;
-  look_->m_CameraLookOffset += way;
+  look_->m_Config->m_CameraLookOffset += way;
   return way;
 }
 

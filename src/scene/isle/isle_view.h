@@ -12,7 +12,7 @@ class Camera;
 namespace pelm {
 
 class HeadLookCamera;
-class HeadLookCameraConfig;
+class HeadLookCameraConfigObj;
 
 /// What the isle's camera looks at: fingers push that about, but not beyond the isle.
 class IsleView {
@@ -32,7 +32,7 @@ class IsleView {
 
  private:
   engine::Ref<HeadLookCamera> camera_;
-  std::shared_ptr<HeadLookCameraConfig> look_;
+  engine::Ref<HeadLookCameraConfigObj> look_;
   engine::Vector3 first_offset_{0, 1, 0};
   engine::Vector3 min_{0, 0, 0}, max_{0, 0, 0};  // along the camera's axes
 };

@@ -11,6 +11,7 @@ using engine::The;
 using engine::Vector3;
 
 void MapCameraCtrl::Begin() {
+  End();
   zoom_ = std::exchange(HeadLookCamera::Patch_DistancePect, 0);
   if (_headLookObj) heading_ = engine::FromEuler({0, _headLookObj->m_Config->m_YawAngle, 0});
   tap_ = std::make_shared<engine::TapGesture>();
@@ -22,6 +23,7 @@ void MapCameraCtrl::Begin() {
 }
 
 void MapCameraCtrl::End() {
+  if (!tap_) return;
   tap_ = nullptr;
   pan_ = nullptr;
   HeadLookCamera::Patch_DistancePect = zoom_;
