@@ -115,6 +115,8 @@ TEST_F(Bubbles, GoWhenTheyAreReleased) {
   Frames(2);
   ASSERT_TRUE(created);
   EXPECT_EQ(created->name, "Sign");
+  Add(BubbbleTypeEnum::BUBBLE_CUSTOM).Create3DUIByCustomPrefab("Second", "UI_BubbleWord_Item", false, take);
+  EXPECT_EQ(created->name, "Second") << "its template was there already";
   bubble.Release3DUI(true);
   Seconds(0.9f);
   EXPECT_TRUE(bubble.UIRootObj());

@@ -142,6 +142,12 @@ TEST_F(ModelsOnPanels, LieInARow) {
   EXPECT_EQ(panel.Find("c")->LocalPosition().x, -492);
   Seconds(0.2f);
   EXPECT_EQ(panel.Find("c")->LocalPosition().x, -344);
+  panel.Find("b")->SetActive(false);
+  row.SmoothTranslateSort(false);
+  panel.Find("b")->SetActive(true);
+  row.SmoothTranslateSort(false);
+  Seconds(0.2f);
+  EXPECT_EQ(panel.Find("c")->LocalPosition().x, -344) << "it stays where it has only just set out from";
 }
 
 }  // namespace

@@ -132,6 +132,7 @@ void BubbleInfo::Create3DUIByCustomPrefab(std::string nodeName, std::string pref
   EBubbleType = BubbbleTypeEnum::BUBBLE_CUSTOM;
   RotateSameCamera = IsAutoSize = true;
   m_NeedOverlayShader = isOverlay;
+  custom_ = {std::move(nodeName), prefabName, std::move(callback), true, {}};
   const int request = ResourceManager::LoadPrefabAsync(prefabName, [self = Ref(this)](engine::Object* loaded) {
     if (!self) return;
     self->custom_.request.reset();
@@ -142,7 +143,7 @@ void BubbleInfo::Create3DUIByCustomPrefab(std::string nodeName, std::string pref
     self->Follow();
     if (const Created created = self->custom_.callback) created(&bubble);
   });
-  custom_ = {std::move(nodeName), std::move(prefabName), std::move(callback), true, request};
+  if (ResourceManager::IsWanted(request)) custom_.request = request;  // else it was there at once
 }
 
 void BubbleInfo::Release3DUI(bool isDelayed) {
