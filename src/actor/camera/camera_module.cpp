@@ -128,7 +128,7 @@ void CameraModule::SetStand(const Stand& stand) {
 }
 
 void CameraModule::OnLateUpdate() {
-  if (RefreshCamera() || !camera_) return;  // a new camera is left as it is for a frame
+  if (!Camera::Main() || RefreshCamera()) return;  // a new camera is left as it is for a frame
   SceneObject& object = camera_->object();
   if (SceneObject* parent = object.Parent()) {
     parent->SetLocalPosition(parent_.position + ParentPosOffset);

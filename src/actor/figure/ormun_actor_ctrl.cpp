@@ -120,7 +120,6 @@ PoolCtrl* OrmunActorCtrl::PlayEffect(const std::string& name, RootType place, bo
 // ---- Its voice.
 
 SoundSource* OrmunActorCtrl::PlayVoice(VoiceType voice, Vector3 position, bool loops) {
-  if (!voice_) voice_ = object().Get<AudioCtrl>();
   return voice_ ? voice_->Play(voice, position, loops) : nullptr;
 }
 

@@ -62,7 +62,6 @@ class OrmunActorCtrl : public PoolCtrl {
 
  private:
   bool OnTick(float frameTime) override;
-  void MoveTo(float height);
   void SetMode(bool is_flat, const std::string& sorting_layer, int order);
 
   std::map<RootType, engine::Ref<engine::SceneObject>> roots_;  // also those that aren't there
