@@ -92,7 +92,10 @@ void LoginManager::AccountLogin() {
 
 void LoginManager::OpenActivationPanel() { UI_Activation_Controller::Instance().OpenUI(true); }
 void LoginManager::Activate() { StartRoutine(road_->Activate()); }
-void LoginManager::Relogin() { StartRoutine(road_->Relogin()); }
+void LoginManager::Relogin() {
+  relogin_.Stop();  // two at once would send every request twice
+  relogin_ = StartRoutine(road_->Relogin());
+}
 
 // ---- And out
 

@@ -99,7 +99,8 @@ class LoginManager : public Manager {
   std::unique_ptr<OwnedPanel> panel_;   // the login panel
   bool is_login_shown_ = false;         // or was, since the launcher
   std::optional<Packet::Token> token_;  // the ticket of the latest login
-  engine::RoutineHandle return_;        // to the launcher
+  engine::RoutineHandle relogin_;
+  engine::RoutineHandle return_;  // to the launcher
 };
 
 }  // namespace pelm
