@@ -117,6 +117,12 @@ void Sculpture::Grow(float factor) {
   for (engine::Mesh::Bone& bone : bones_) bone.position *= factor;
 }
 
+std::vector<Vector3> Sculpture::Corners() const {
+  std::vector<Vector3> corners;
+  for (size_t corner : triangles_) corners.push_back(vertices_[corner].position);
+  return corners;
+}
+
 // ---- The file.
 
 std::string Short(float value, int digits) {
@@ -137,7 +143,8 @@ static std::string Text(Vector3 v, int digits = 3) {
 static std::string Text(Color color) {
   char text[16];
   const auto byte = [](float part) { return static_cast<int>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); };
-  std::snprintf(text, sizeof(text), "\"#%02X%02X%02X\"", byte(color.r), byte(color.g), byte(color.b));
+  std::snprintf(text, sizeof(text), color.a < 1 ? "\"#%02X%02X%02X%02X\"" : "\"#%02X%02X%02X\"", byte(color.r), byte(color.g),
+                byte(color.b), byte(color.a));
   return text;
 }
 

@@ -53,6 +53,7 @@ class Sculpture {
   /// As a file. What shines by itself has no normals.
   std::string Write(bool shines = false) const;
   size_t Triangles() const { return triangles_.size() / 3; }
+  std::vector<Vector3> Corners() const;  // of its triangles, three each
 
  private:
   struct Vertex {

@@ -18,5 +18,10 @@ end
 
 function Story.Forget() at = nil end  -- somebody else plays
 
+local hints = { Home = 14, Guild = 15, Coast = 16, Isle = 18 }  -- what a place is there for
+
 --- What the player might do next.
-function Story.Hint() return Words[10 + Story.At()] end
+function Story.Hint()
+  if Story.At() == Story.Asked and Places.Now() == "Beach" then return Words[17] end
+  return Words[hints[Places.Now()] or 10 + Story.At()]
+end

@@ -2,11 +2,7 @@
 Coast = {}
 
 local ways = { Beach = "Beach", Isle = "Isle", Harbour = "Town" }
-
-local function Curve()
-  local curve = SceneSchedulerNative.Find("Curve"):Get("BezierCurve")
-  return curve
-end
+local words = { Beach = 35, Isle = 36, Harbour = 34 }  -- what one finds there
 
 function Coast.Enter()
   local map = SceneSchedulerNative.Find("Morvane"):Get("AdventureMapCtrl")
@@ -15,6 +11,9 @@ function Coast.Enter()
   end, {})
   map.IsCanMoveCamera = true
   map.CurvePect = 0.5
+  for name, place in pairs(ways) do
+    SceneSchedulerNative.Find("Coast/" .. name):Get("BubbleInfo"):SetText(Places.NameOf(place), Words[words[name]])
+  end
   if Story.At() == Story.Asked then Tutorial.Point("Coast/Beach/Sign", Words[32], nil) end
 end
 

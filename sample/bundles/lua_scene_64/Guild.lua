@@ -7,9 +7,10 @@ function Guild.Enter()
   local members = { "Mira", "Bram", "Pip" }
   for i, name in ipairs(members) do
     local place = SceneSchedulerNative.Find("Hall/Place" .. i).position
-    hall:CreateOtherPlayer(name, 100, i, name, place, true, 100, false)
+    hall:CreateOtherPlayer(name, 100, i, name, place, true, 15, false)
   end
-  hall:CreateOtherPlayer("Captain", 100, 9, Words[22], Engine.Vector3.New(0, 0, -3.4), false, 100, true)
+  local me = LuaFramework.LuaHelper.GetMe()
+  hall:CreateOtherPlayer("Captain", 100, 9, me.NickName, Engine.Vector3.New(0.9, 0, -3.6), false, 15, true)
 end
 
 function Guild.Leave() GameGuildSceneControl.GetInst():Release() end

@@ -4,7 +4,9 @@ Home = {}
 function Home.Enter()
   local home = GameHomeSceneControl.GetInst()
   home:CreateHomePlayer("Captain", 100, 1, "", Engine.Vector3.New(0, 0, 0))
-  SceneSchedulerNative.Find("Room/Lantern"):SetActive(Bag.IsOnShelf("Fish"))
+  for _, item in ipairs(Bag.Items()) do
+    SceneSchedulerNative.Find("Room/" .. item.name):SetActive(Bag.IsOnShelf(item.name))
+  end
 end
 
 function Home.Leave() GameHomeSceneControl.GetInst():ReleaseObj() end

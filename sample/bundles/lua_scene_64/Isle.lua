@@ -13,6 +13,8 @@ function Isle.Enter()
   isle:CreatePlayer("1", "Pip", 1, Walk)
   IsleOfConquestSceneControl.Lua_InitSceneBound({ -9, -9, 9, -9, 9, 9, -9, 9 })
   IsleOfConquestSceneControl.Lua_CameraFollowTarget(SceneSchedulerNative.Find("Figures"))
+  isle.BubbleUIOffset = Engine.Vector3.New(0, 0.45, 0)
+  isle:ShowPlayerQuickChat("1", Words[33], 8)
 end
 
 function Isle.Leave()

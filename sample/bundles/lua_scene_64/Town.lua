@@ -55,6 +55,12 @@ local function Touched(_, kind, point, object, id)
   end
 end
 
+local function WriteSigns()
+  for name, words in pairs({ PF_Institute = 26, PF_Businessman = 3, PF_Home = 2, PF_AirShip = 25 }) do
+    SceneSchedulerNative.Find("Places/PF_root/" .. name):Get("BubbleInfo"):SetText(Words[words], "")
+  end
+end
+
 -- ---- The lighthouse
 
 function Town.Light()
@@ -78,10 +84,11 @@ function Town.Enter()
   town:SetClickObjCallbackLuaFunc({}, Touched, function() chosen = nil end, function(_, object) Meet(object) end, nil, nil)
   local me = LuaFramework.LuaHelper.GetMe()
   local born = Engine.Vector3.New(-2, 0, -3)
-  town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, true, false, 100)
-  for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, person.name, 100) end
+  town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, true, false, 15)
+  for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, person.name, 15) end
   town:EnterTownWithNoAni()
   Town.Light()
+  WriteSigns()
   if Story.At() == Story.Arrived then
     town:SetDelayTimeCallback(2, function() town:SetOneNPCHeadWord(1, Words[31], 6, true) end)
   end

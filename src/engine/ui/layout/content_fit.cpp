@@ -1,13 +1,11 @@
 #include "engine/ui/layout/content_fit.h"
 
 #include "engine/type/type_of.h"
-#include "engine/ui/canvas.h"
 
 namespace engine {
 
 void ContentFit::SizeArea(Axis axis) {
-  Canvas* canvas = area().parts.canvas;
-  if (!fits_[axis] || (canvas && canvas->FillsScreen())) return;
+  if (!fits_[axis]) return;
   Vector2 size = area().Size();
   size[axis] = WishOf(area(), axis).preferred;
   area().SetSize(size);

@@ -1,0 +1,37 @@
+#include "script/ui/owned_panel.h"
+
+#include <utility>
+
+#include "assets/resource_manager.h"
+#include "engine/base/log.h"
+
+namespace pelm {
+
+OwnedPanel::~OwnedPanel() {
+  engine::Guard("Closing a panel with its owner", [&] { Close(); });
+}
+
+void OwnedPanel::Show(PanelManager::Created what) {
+  what_ = std::move(what);
+  if (panel_) return Arrived(*panel_);
+  if (IsComing()) return;
+  request_ = PanelManager::CreatePanel(
+      path_, [this](engine::SceneObject& panel) { Arrived(panel); }, is_local_);
+}
+
+void OwnedPanel::Arrived(engine::SceneObject& panel) {
+  panel_ = panel;
+  request_ = 0;
+  if (const auto what = std::exchange(what_, {})) what(panel);
+}
+
+void OwnedPanel::Close(bool keepRes) {
+  what_ = {};
+  if (IsComing()) PanelManager::GiveUp(request_);
+  request_ = 0;
+  PanelManager::ClosePanelUI(std::exchange(panel_, nullptr).Get(), keepRes);
+}
+
+bool OwnedPanel::IsComing() const { return request_ != 0 && ResourceManager::IsWanted(request_); }
+
+}  // namespace pelm

@@ -1,0 +1,77 @@
+#include "script/ui/ui_message_box_manager.h"
+
+#include <algorithm>
+
+#include "config/visit.h"
+#include "engine/base/service.h"
+#include "engine/object/scene_object.h"
+#include "engine/ui/canvas.h"
+#include "script/ui/panel_manager.h"
+#include "script/ui/ui_message_box_update.h"
+
+namespace pelm {
+
+static constexpr int kOrder = 1100;  // before every panel, and before the black of a fade
+
+UI_MessageBox_Manager& UI_MessageBox_Manager::GetInst() { return OfVisit<UI_MessageBox_Manager>(); }
+
+bool UI_MessageBox_Manager::HasText(const std::string& text) const {
+  const auto has_text = [&](const MessageBox* box) {
+    return box && box->info.NeedUnique && box->info.ContentText == text;
+  };
+  return (panel_ && has_text(panel_->Shown())) ||
+         std::ranges::any_of(saved_, has_text, &std::shared_ptr<MessageBox>::get);
+}
+
+bool UI_MessageBox_Manager::ShowMessageBox_OKCancel(UI_MessageBox_Info info) {
+  if (info.NeedUnique && HasText(info.ContentText)) return false;
+  if (auto former = TakeFromScreen()) saved_.push_back(std::move(former));
+  return Show(std::make_shared<MessageBox>(std::move(info)));
+}
+
+bool UI_MessageBox_Manager::ShowMessageBox_OK(UI_MessageBox_Info info) {
+  info.CancelBtnShow = false;
+  return ShowMessageBox_OKCancel(std::move(info));
+}
+
+bool UI_MessageBox_Manager::ShowMessageBox_Tips(std::string contentText, UI_MessageBox_Info::Action bgFunc) {
+  return ShowMessageBox_OKCancel({.ContentText = std::move(contentText),
+                                  .BGFunc = std::move(bgFunc),
+                                  .CancelBtnShow = false,
+                                  .OkBtnShow = false,
+                                  .BGBtnShow = true});
+}
+
+bool UI_MessageBox_Manager::Show(std::shared_ptr<MessageBox> box) {
+  PanelManager::CreatePanel(
+      "UIPrefab/UI_MessageBox_Local",
+      [&](engine::SceneObject& panel) {
+        auto& layer = panel.GetOrAdd<engine::Canvas>();
+        layer.own_order = true;
+        layer.order = kOrder;
+        panel_ = panel.Get<UI_MessageBox_Update>();
+        if (panel_) panel_->Show(std::move(box));
+      },
+      true);
+  return static_cast<bool>(panel_);
+}
+
+std::shared_ptr<MessageBox> UI_MessageBox_Manager::TakeFromScreen() {
+  const auto panel = std::exchange(panel_, nullptr);
+  return panel ? panel->CloseUI() : nullptr;
+}
+
+void UI_MessageBox_Manager::CloseUI() {
+  const auto closed = TakeFromScreen();  // who waited for it hears of it last, and may show the next one
+  if (saved_.empty()) return;
+  auto former = std::move(saved_.back());
+  saved_.pop_back();
+  Show(std::move(former));
+}
+
+void UI_MessageBox_Manager::ClearAll() {
+  const auto closed = TakeFromScreen();
+  const auto forgotten = std::exchange(saved_, {});
+}
+
+}  // namespace pelm
