@@ -22,13 +22,13 @@ class OrmunBattleEngine : public engine::SharedObject {
                                             CameraAnimMode camera_mode = CameraAnimMode::PLAY);
   static void Pause(bool pause);  // timelines and effects that follow it
   static void StopAllTimeLine();
-  static void Clear();    // and ends all pools with their copies
-  static void Release();  // or calls all copies back into them
+  static void Clear();    // ends all timelines, and all pools with their copies
+  static void Release();  // ends all timelines, and calls all copies back into their pools
 
   // ---- The camera. These do nothing before GetBattleCameraRoot has found it.
   static engine::SceneObject* GetBattleCameraRoot();
-  static void ActiveBattleCamera(bool active);  // leads the camera by itself
-  static void ActiveTouchCamera(bool active);   // the player does
+  static void ActiveBattleCamera(bool active);  // the camera follows the fight by itself
+  static void ActiveTouchCamera(bool active);   // the player leads the camera
   static void CameraLookAtActor(OrmunActorCtrl* actor, bool evolution);
   static void CameraLookAtPos(int place, bool immediate);  // 1 to 5: a node that the scene has for each side
 

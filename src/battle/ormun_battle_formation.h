@@ -38,8 +38,8 @@ class OrmunBattleFormation : public engine::SharedObject {
   ColumnRow SlotToColumnRow(int slot) const;
   int ColumnRowToSlot(ColumnRow place) const { return (place.row - 1) * columns_ + place.column; }
 
-  using Column = std::map<int, engine::Vector3>;      // by row
-  std::map<int, std::map<int, Column>> by_force_;  // and by column
+  using Column = std::map<int, engine::Vector3>;   // places by row
+  std::map<int, std::map<int, Column>> by_force_;  // columns by their number, for each side
   int rows_ = 2, columns_ = 2;
 };
 

@@ -9,10 +9,10 @@
 #include "game/game_manager.h"
 #include "script/host/lua_manager.h"
 #include "script/host/util.h"
+#include "script/panels/panel_manager.h"
 #include "script/timers/script_timer.h"
 #include "script/transitions/ui_fade_in_out_manager.h"
 #include "script/transitions/ui_switch_screen_update.h"
-#include "script/ui/panel_manager.h"
 
 namespace pelm {
 

@@ -12,7 +12,7 @@
 #include "scene/scheduler/scene_scheduler_native.h"
 #include "script/behaviour/input_manager.h"
 #include "script/host/lua_manager.h"
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 #include "sdk/sdk_push_xg.h"
 #include "update/download_manager.h"
 

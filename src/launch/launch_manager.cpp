@@ -14,7 +14,7 @@
 #include "engine/device/files.h"
 #include "engine/scene/scenes.h"
 #include "launch/config_files.h"
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
 #include "update/above_update.h"
 #include "update/ask_to_try_again.h"
 #include "update/notice/notice_manager.h"

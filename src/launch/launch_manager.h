@@ -21,9 +21,9 @@ class LaunchManager {
 
   // ---- The launch. GoToLogin takes these steps.
   engine::Routine Connect();             // fetches all that the operators say
-  bool IsGetGroupOk = false;             // and a group of servers serves this client
-  engine::RoutineOf<bool> Download();    // brings the content up to date. False if the client has to stay where it is:
-  bool IsShowCloseServerNotice = false;  // as the servers are closed, say, or it is too old
+  bool IsGetGroupOk = false;             // they have a group of servers for this client
+  engine::RoutineOf<bool> Download();    // brings the content up to date. False if the client has to stay where it is
+  bool IsShowCloseServerNotice = false;  // it has to, as the servers are closed or it is too old
 
   /// To where the launch began, whatever the client is doing. Ends when the first scene is there.
   engine::Routine Restart();

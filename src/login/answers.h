@@ -4,7 +4,7 @@ namespace pelm {
 
 // What the servers answer on the way into the game, and the notice with which it ends.
 
-void HandleAccountAnswers();  // they go to the LoginManager,
-void HandleRoleAnswers();     // and these to the RoleController
+void HandleAccountAnswers();  // to the LoginManager
+void HandleRoleAnswers();     // to the RoleController
 
 }  // namespace pelm

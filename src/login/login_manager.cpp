@@ -16,8 +16,8 @@
 #include "login/road/process_game_enter.h"
 #include "net/messages/ids.pb.h"
 #include "net/net.h"
-#include "script/ui/owned_panel.h"
-#include "script/ui/ui_waiting_panel_manager.h"
+#include "script/boxes/ui_waiting_panel_manager.h"
+#include "script/panels/owned_panel.h"
 #include "sdk/ask_to_quit.h"
 #include "sdk/sdk_manager.h"
 #include "sdk/third_pay.h"
@@ -92,7 +92,10 @@ void LoginManager::AccountLogin() {
 
 void LoginManager::OpenActivationPanel() { UI_Activation_Controller::Instance().OpenUI(true); }
 void LoginManager::Activate() { StartRoutine(road_->Activate()); }
-void LoginManager::Relogin() { StartRoutine(road_->Relogin()); }
+void LoginManager::Relogin() {
+  relogin_.Stop();  // two at once would send every request twice
+  relogin_ = StartRoutine(road_->Relogin());
+}
 
 // ---- And out
 

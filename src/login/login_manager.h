@@ -51,8 +51,8 @@ class LoginManager : public Manager {
   void GameVerifyReq(bool isfirst);  // not after a drop
 
   // ---- What they answer. A failure is told first; its code is there when the handler has returned.
-  enum ErrorCodeConnect { CONNECT_ERROR_NONE, CONNECT_ERROR_UNUSUAL, CONNECT_ERROR_TIMEOUT };
-  enum ErrorCodeVerify {
+  enum ErrorCodeConnect : int { CONNECT_ERROR_NONE, CONNECT_ERROR_UNUSUAL, CONNECT_ERROR_TIMEOUT };
+  enum ErrorCodeVerify : int {
     VERIFY_ERROR_NONE,
     VERIFY_ERROR_LOGIN_PARAM,
     VERIFY_ERROR_LOGIN_PASSWORD,
@@ -61,7 +61,7 @@ class LoginManager : public Manager {
     VERIFY_ERROR_GAME_VERIFY,
     VERIFY_ERROR_GAME_OVERLOAD
   };
-  enum ErrorCodeActivate {
+  enum ErrorCodeActivate : int {
     ACTIVATE_ERROR_NONE,
     ACTIVATE_ERROR_PARAM,
     ACTIVATE_ERROR_NOCODE,
@@ -99,7 +99,8 @@ class LoginManager : public Manager {
   std::unique_ptr<OwnedPanel> panel_;   // the login panel
   bool is_login_shown_ = false;         // or was, since the launcher
   std::optional<Packet::Token> token_;  // the ticket of the latest login
-  engine::RoutineHandle return_;        // to the launcher
+  engine::RoutineHandle relogin_;
+  engine::RoutineHandle return_;  // to the launcher
 };
 
 }  // namespace pelm

@@ -7,8 +7,8 @@
 #include "engine/type/type_of.h"
 #include "net/messages/ids.pb.h"
 #include "net/net.h"
+#include "script/boxes/ui_waiting_panel_manager.h"
 #include "script/host/util.h"
-#include "script/ui/ui_waiting_panel_manager.h"
 #include "state/player.h"
 #include "update/resource_update_module.h"
 

@@ -1,7 +1,7 @@
 #include "sdk/ask_to_quit.h"
 
 #include "engine/frame/frame_loop.h"
-#include "script/ui/question.h"
+#include "script/boxes/question.h"
 #include "text/language_service.h"
 
 namespace pelm {

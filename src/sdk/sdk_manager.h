@@ -35,8 +35,8 @@ class SDKManager {
 
   // ---- What happened there. Whoever acts on a flag clears it.
   static inline bool isLogoutSucc = false;       // the player has logged out
-  static inline bool isSwitchAcc = false;        // or changed the account
-  static inline bool hasReceiveRelogin = false;  // the same, for the login panel
+  static inline bool isSwitchAcc = false;        // the player has changed the account
+  static inline bool hasReceiveRelogin = false;  // one of both, for the login panel
   static inline bool isShouldRelogin = false;
   static inline bool hasCallSDKLogin = false;
   static inline bool hasCallInitialize = false;

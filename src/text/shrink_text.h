@@ -7,7 +7,7 @@ namespace pelm {
 /// A text that gets smaller when its area is too small for it.
 class ShrinkText : public engine::Text {
  public:
-  ShrinkText() { EditStyle().best_fit = true; }
+  ShrinkText() : Text({.best_fit = true}) {}
 
   static void Describe(engine::TypeOf<ShrinkText>& type) { type.ForScripts().Base<engine::Text>(); }
 };

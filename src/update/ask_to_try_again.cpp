@@ -1,6 +1,6 @@
 #include "update/ask_to_try_again.h"
 
-#include "script/ui/question.h"
+#include "script/boxes/question.h"
 #include "update/resource_update_module.h"
 
 namespace pelm {

@@ -16,7 +16,7 @@
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
 #include "update/ask_to_try_again.h"
 #include "update/http_downloader.h"
 #include "update/notice/notice_manager.h"

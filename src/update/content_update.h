@@ -23,8 +23,8 @@ class ContentUpdate {
   static bool IsMini();  // the package came without content, and it isn't all there yet
 
   engine::RoutineOf<bool> FetchVersion();   // that of the server's content; it holds once all of that is there
-  engine::RoutineOf<bool> BringUpToDate();  // the asset bundles can be loaded then,
-  void Finish();                            // and after that this is to be called
+  engine::RoutineOf<bool> BringUpToDate();  // afterwards the asset bundles can be loaded
+  void Finish();                            // to be called when they have been
   engine::RoutineOf<bool> IsComplete();     // only looks whether the server has something newer
 
  private:

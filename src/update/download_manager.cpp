@@ -3,8 +3,8 @@
 #include "engine/base/log.h"
 #include "engine/data/text_encoding.h"
 #include "engine/type/type_of.h"
-#include "script/ui/question.h"
-#include "script/ui/ui_waiting_panel_manager.h"
+#include "script/boxes/question.h"
+#include "script/boxes/ui_waiting_panel_manager.h"
 #include "text/language_service.h"
 #include "update/http_downloader.h"
 

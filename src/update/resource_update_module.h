@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "script/ui/owned_panel.h"
+#include "script/panels/owned_panel.h"
 #include "update/content_update.h"
 #include "update/panel/ui_res_update_panel_update.h"
 

@@ -10,7 +10,7 @@
 #include "config/log/log_view.h"
 #include "config/log/pelm_profiler.h"
 #include "engine/ui/graphics/text.h"
-#include "script/ui/ui_test_full_panel.h"
+#include "script/panels/ui_test_full_panel.h"
 #include "tests/support/http_server.h"
 #include "tests/support/world.h"
 

@@ -6,7 +6,7 @@
 #include "game/game_manager.h"
 #include "game/main.h"
 #include "game/register.h"
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
 #include "tests/support/commands.h"
 #include "tests/support/panels.h"
 

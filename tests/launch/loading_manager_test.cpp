@@ -1,7 +1,7 @@
 #include "launch/loading/loading_manager.h"
 
 #include "engine/routine/routine.h"
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
 #include "tests/support/panels.h"
 
 namespace {

@@ -128,6 +128,22 @@ TEST_F(Login, AServerThatGoesAwayStopsNobody) {
   EXPECT_FALSE(login.IsInGame());
 }
 
+TEST_F(Login, SeveralReloginsAtOnceSendEverythingOnce) {
+  EnterAs("Ada");
+  server->Tell("run World.OnCall = function(player, bytes) calls = (calls or '') .. bytes end");
+  server->Tell("drop");
+  Until([] { return !Net::Instance().Connected(); });
+  Tell("script for i = 1, 5 do LuaFramework.LuaHelper.GetMe():CallServerScript(tostring(i)) end");
+  for (int i = 0; i < 10; ++i) {
+    LoginManager::Instance()->Relogin();
+    Frames(i);
+  }
+  Until([&] { return server->Tell("run return calls or ''").size() >= 7; });
+  Frames(50);
+  EXPECT_EQ(server->Tell("run return calls"), "\"12345\"");
+  EXPECT_FALSE(Find("UI_MessageBox_Local"));
+}
+
 TEST_F(Login, TheServerAndALongAbsenceEndTheGame) {
   EnterAs("Ada");
   const struct {

@@ -65,6 +65,16 @@ class OverTheNetwork : public tests::World {
     net.SetUseReverifyingSeq(false);
   }
 
+  /// After a drop, as far as the server's answer.
+  void LoginAgain() {
+    WaitUntil([&] { return !net.Connected(); });
+    net.ResetSeqAndWaitRestore();
+    Connect(net, net.Connect());
+    const int before = heard.token_logins;
+    LoginWithTicket(net, false);
+    WaitUntil([&] { return heard.token_logins > before; });
+  }
+
   void EnterTheGame(Net& net, const std::string& name) {
     heard = Heard();
     Connect(net, net.Open("127.0.0.1", server.login_port));
@@ -140,18 +150,29 @@ TEST_F(OverTheNetwork, ALoginThatIsRefusedAfterADropLosesNothing) {
   for (const char* order : {"refuse TOKEN_LOGIN_REP 3", "refuse TOKEN_LOGIN_REP 0"}) {
     server.Tell("drop");
     Call(order);
-    WaitUntil([&] { return !net.Connected(); });
     server.Tell(order);
-    net.ResetSeqAndWaitRestore();
-    Connect(net, net.Connect());
-    const int before = heard.token_logins;
-    LoginWithTicket(net, false);
-    WaitUntil([&] { return heard.token_logins > before; });
+    LoginAgain();
   }
   net.RetransCmd();
   Call("d");
   WaitUntil([] { return heard.calls.size() >= 3; });
   EXPECT_EQ(heard.calls, (std::vector<std::string>{"refuse TOKEN_LOGIN_REP 3", "refuse TOKEN_LOGIN_REP 0", "d"}));
+}
+
+TEST_F(OverTheNetwork, WhatIsTooLongForAPacketIsSaidNeverAgain) {
+  EnterTheGame(net, "Ada");
+  server.Tell(
+      "run World.OnCall = function(player, bytes) player:Call(bytes) local noise = {} "
+      "for i = 1, 70000 do noise[i] = string.char(math.random(0, 255)) end player:Call(table.concat(noise)) end");
+  heard.calls.clear();
+  Call("a");
+  WaitUntil([] { return heard.calls.size() == 1; });
+  server.Tell("drop");
+  LoginAgain();
+  Call("b");
+  net.RetransCmd();
+  WaitUntil([] { return heard.calls.size() == 2; });
+  EXPECT_EQ(heard.calls, (std::vector<std::string>{"a", "b"}));
 }
 
 /// Somebody who says anything to the game server.

@@ -1,9 +1,9 @@
 #include "engine/type/convert.h"
 #include "engine/ui/graphics/text.h"
+#include "script/panels/panel_manager.h"
 #include "script/timers/count_down_timer.h"
 #include "script/timers/float_delay_ctrl.h"
 #include "script/timers/ui_timer.h"
-#include "script/ui/panel_manager.h"
 #include "tests/support/panels.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/ui/graphics/image.h"
+#include "script/panels/panel_manager.h"
 #include "script/transitions/ui_fade_in_out_manager.h"
-#include "script/ui/panel_manager.h"
 #include "tests/support/panels.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/ui/graphics/text.h"
-#include "script/ui/panel_manager.h"
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
+#include "script/panels/panel_manager.h"
 #include "tests/support/commands.h"
 #include "tests/support/panels.h"
 

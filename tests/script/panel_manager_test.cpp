@@ -1,4 +1,4 @@
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 
 #include "engine/render/screen.h"
 #include "engine/type/convert.h"

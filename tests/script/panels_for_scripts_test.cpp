@@ -1,4 +1,4 @@
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 #include "tests/support/bundles.h"
 #include "tests/support/script_world.h"
 

@@ -9,9 +9,9 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
 #include "script/behaviour/ui_button_helper.h"
-#include "script/ui/panel_manager.h"
+#include "script/boxes/ui_message_info_update.h"
+#include "script/panels/panel_manager.h"
 #include "script/ui/ui_manager.h"
-#include "script/ui/ui_message_info_update.h"
 #include "tests/support/panels.h"
 
 namespace {

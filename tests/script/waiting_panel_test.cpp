@@ -1,4 +1,4 @@
-#include "script/ui/ui_waiting_panel_manager.h"
+#include "script/boxes/ui_waiting_panel_manager.h"
 #include "tests/support/panels.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layout_element.h"
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 #include "tests/support/script_world.h"
 #include "ui/tween/control_tweens.h"
 #include "ui/tween/flight_tweens.h"

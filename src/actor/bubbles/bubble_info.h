@@ -35,8 +35,8 @@ class BubbleInfo : public engine::Behaviour {
 
   // ---- Where it is.
   engine::Vector3 UIOffset{0, 0, 0};    // from what it follows
-  bool RotateSameCamera = false;        // it faces the camera; else it turns with what it follows,
-  engine::Vector3 UIRotation{0, 0, 0};  // and by so many degrees more
+  bool RotateSameCamera = false;        // it faces the camera; else it turns with what it follows
+  engine::Vector3 UIRotation{0, 0, 0};  // degrees that it is turned by besides, unless it faces the camera
   engine::Vector3 UIScale{1, 1, 1};
   bool IsAutoSize = false;                          // looks equally large from everywhere, if it faces the camera
   void SetCustomTrans(engine::SceneObject* point);  // follows that instead of its own object

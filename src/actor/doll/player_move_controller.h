@@ -57,8 +57,8 @@ class PlayerMoveController : public engine::Behaviour {
   engine::Ref<PlayerMoveController> PetMoveCtrl;  // of the own pet, which enters no areas for its master
 
   bool IsJoyStickMode = false;             // the joystick moves it
-  bool IsJoyStickStop = false;             // but not now
-  bool IsCanJoyStickUntilAutoGoto = true;  // nor on a way that it was sent on
+  bool IsJoyStickStop = false;             // the joystick has no effect for now
+  bool IsCanJoyStickUntilAutoGoto = true;  // the joystick waits while it is on a way that it was sent on
 
   // ---- What it is.
   void SetIsOwePlayer(bool own);
@@ -106,8 +106,8 @@ class PlayerMoveController : public engine::Behaviour {
 
   engine::Ref<engine::SceneObject> target_;
   bool is_walking_ = false;
-  bool is_sent_ = false;     // on a way of its own,
-  bool is_steered_ = false;  // or by the joystick
+  bool is_sent_ = false;     // it walks on a way of its own
+  bool is_steered_ = false;  // the joystick moves it
   std::optional<bool> told_in_front_;
   WalkSound sound_;
   HeadBubbles bubbles_;

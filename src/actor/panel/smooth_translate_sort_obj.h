@@ -12,8 +12,8 @@ class SmoothTranslateSortObj : public engine::Component {
   static void Describe(engine::TypeOf<SmoothTranslateSortObj>& type);
 
  private:
-  float m_cardOffset = -640;  // where the first one lies,
-  float m_cardWidth = 148;    // and how far it is to the next
+  float m_cardOffset = -640;  // where the first card lies
+  float m_cardWidth = 148;    // from one card to the next
 };
 
 }  // namespace pelm

@@ -16,18 +16,18 @@ class DragHandCard : public engine::Behaviour,
  public:
   // ---- How it is taken.
   bool isDragX = true, isDragY = true;  // in which directions
-  float minDragOffset = 1;              // pixels in that direction after which it is taken,
-  float maxConstraintOffset = 2;        // unless there were so many in the other one
+  float minDragOffset = 1;              // pixels in such a direction after which it is taken
+  float maxConstraintOffset = 2;        // it is never taken after so many pixels in another one
   bool hasScroll = false;               // other drags belong to the ScrollView three objects above
   bool isSelf = false;                  // the card itself follows the finger, and is gone at the end
   float timeDelay = 0.5f;               // kept for scripts
   void SetParent(engine::SceneObject* parent) { parent_ = parent; }  // below which it is while it is dragged
 
   // ---- Who hears of it.
-  int DragParam = 0, DropParam = 0;  // say which card it is
-  engine::Callable DragBeginFun;     // (DragParam, DropParam, object)
-  engine::Callable OnDragStay;       // (DragParam, DropParam), with every move
-  engine::Callable DragEndFun;       // (DragParam, DropParam)
+  int DragParam = 0, DropParam = 0;                 // say which card it is
+  engine::Callable DragBeginFun;                    // (DragParam, DropParam, object)
+  engine::Callable OnDragStay;                      // (DragParam, DropParam), with every move
+  engine::Callable DragEndFun;                      // (DragParam, DropParam)
   engine::Ref<engine::SceneObject> m_DraggingIcon;  // what follows the finger
 
   void OnBeginDrag(engine::PointerEvent& event) override;

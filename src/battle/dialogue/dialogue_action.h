@@ -13,8 +13,8 @@ class DialogueStage;
 class DStepInfo : public engine::SharedObject {
  public:
   int stage_id = 0;
-  int step_id = 0;     // the last two digits of the entry,
-  int step_index = 0;  // and all of it, by which scripts know what to show
+  int step_id = 0;     // the last two digits of the entry's number
+  int step_index = 0;  // the whole number, by which scripts know what to show
 
   static void Describe(engine::TypeOf<DStepInfo>& type);
 };
@@ -27,7 +27,7 @@ class DialogueAction : public engine::Behaviour {
   void Init(std::shared_ptr<DialogueStage> stage, std::shared_ptr<DStepInfo> info);
   void Start();    // tells the script
   void End();      // tells the script
-  void Release();  // and is gone
+  void Release();  // the entry is gone then
 
   /// This entry is done; on to a step (0: the next), to the end, or to another stage. Others are ignored.
   void DialogueFireEvent(int event, int parameter = 0);

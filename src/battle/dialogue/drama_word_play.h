@@ -15,9 +15,9 @@ class DramaWordPlay : public engine::Behaviour {
   void PlayDrama(const std::string& text, int speed);
   void ShowAllText();
 
-  float speed = 1;                     // characters in a second
-  float CallFinishedTime = 0.5f;       // seconds after the last one, until
-  engine::Callable onPlayFinishedLua;  // is called
+  float speed = 1;                // characters in a second
+  float CallFinishedTime = 0.5f;  // from the last character until onPlayFinishedLua is called
+  engine::Callable onPlayFinishedLua;
 
   static void Describe(engine::TypeOf<DramaWordPlay>& type);
 

@@ -21,15 +21,15 @@ class TextHPValueCtrl : public engine::Behaviour {
   void SetPoolItemData();         // makes the first copy of each
   void ClearPools();
 
-  void DisplayTextDamage(int value, engine::SceneObject& target);  // several on one target stand over each other,
-  void ResetDamageOffset() { damages_.clear(); }                   // until this
-  engine::Vector3 m_damageOffset{0, 0, 0};                         // from one to the next
+  void DisplayTextDamage(int value, engine::SceneObject& target);  // several on one target stand over each other
+  void ResetDamageOffset() { damages_.clear(); }                   // the next one stands at its usual place again
+  engine::Vector3 m_damageOffset{0, 0, 0};                         // from one damage to the next above it
   void DisplayTextRecover(int value, engine::SceneObject& target);
   void DisplayTexCritical(int value, engine::SceneObject& target);
   void DisplayTexAbsorb(const std::string& text, engine::SceneObject& target);
   void DisplayImgDefense(int picture, engine::SceneObject& target);
   void DisplayTexSkillDescribe(const std::string& text, engine::SceneObject& target);  // moves with it
-  void DisplayTexBuffBenefit(int text, engine::SceneObject& target);  // the numbers of skill texts
+  void DisplayTexBuffBenefit(int text, engine::SceneObject& target);                   // the numbers of skill texts
   void DisplayTexBuffHarmful(int text, engine::SceneObject& target);
 
   static void Describe(engine::TypeOf<TextHPValueCtrl>& type);

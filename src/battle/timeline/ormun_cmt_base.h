@@ -28,7 +28,7 @@ class OrmunCmtBase : public engine::Behaviour {
   bool IsPlaying() const { return is_playing_; }
 
   virtual std::string GetPrefabName() const { return {}; }  // the effect that it needs
-  virtual void PreloadSync() {}                             // gets that ready
+  virtual void PreloadSync() {}                             // gets that effect ready
 
   static void Describe(engine::TypeOf<OrmunCmtBase>& type);
 

@@ -26,8 +26,8 @@ class OrmunCmtTimeLineCtrl : public FigureTimeline {
 
   // ---- What stands in its template. All times are frames.
   int Length = 30;
-  bool IsCanPause = true;  // with the battle
-  bool IsLoop = false;     // between these, until StopLoop
+  bool IsCanPause = true;  // it pauses with the battle
+  bool IsLoop = false;     // it repeats what is between LoopStart and LoopEnd, until StopLoop
   int LoopStart = 0, LoopEnd = 0;
   bool CtrlBgmVolume = false;                        // the music is lower meanwhile
   std::vector<engine::Ref<OrmunCmtBase>> TimeLines;  // the steps; if it names none, all that are on it and below

@@ -22,13 +22,13 @@ class TutorialHelper : public engine::Behaviour {
  public:
   // ---- The hole and the arrow.
   void SetTarget(engine::SceneObject* target, bool hollow_event);  // touches may go through the hole
-  void ArrowFollow(ElementSide side);                              // from now on both follow the target
+  void ArrowFollow(ElementSide side);  // from now on the hole and the arrow follow the target
   void ReleaseFollow();
 
   // ---- The player.
-  engine::Callable AnyClickAction;                // he has touched the screen, wherever it was
+  engine::Callable AnyClickAction;                 // he has touched the screen, wherever it was
   void ForwardEvent(engine::SceneObject* target);  // gets the clicks on the overlay
-  engine::Callable EventAction;                   // it has taken the first of them
+  engine::Callable EventAction;                    // the target of ForwardEvent has taken its first click
 
   // ---- What isn't there yet.
   /// Tells FindAction when an object of that name is there and no scene is loading, after a moment; or, after a time-out
@@ -52,7 +52,7 @@ class TutorialHelper : public engine::Behaviour {
 
   // Parts of the panel.
   engine::Ref<engine::Area> m_transProxy;  // lies over the target, and is the hole
-  engine::Ref<engine::Area> m_transBlock;  // lies there too, if the target is on a panel
+  engine::Ref<engine::Area> m_transBlock;  // lies over the target too, if that is on a panel
   engine::Ref<HollowOutMask> m_hollowMask;
   engine::Ref<EventForward> m_forward;
   engine::Ref<engine::SceneObject> m_arrowParent;

@@ -29,8 +29,8 @@ class DeviceTool : public engine::SharedObject {
   static void KeepResolution();                // puts the chosen size back if the picture has lost it
   static void SetShaerLodLevel(int lod);       // 100, 200 or 300
   static void SetTextureQuality(int quality);  // from 2 on, textures have half their size
-  static void SetAntiAliasing(int mode);       // 1 to 3; only the last smooths edges,
-  static void EnableAntiAliasing(bool isOn);   // and lets that be switched
+  static void SetAntiAliasing(int mode);       // 1 to 3; only 3 makes edges smooth
+  static void EnableAntiAliasing(bool isOn);   // switches smooth edges on and off, where the mode is 3
   static void PowerSaveMode(bool isOn);        // half as many frames
 
   static inline int MaxResolutionLv = 4;

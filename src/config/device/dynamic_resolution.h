@@ -19,16 +19,16 @@ class DynamicResolution : public engine::Behaviour {
   /// The size that the graphic level chose. The smallest follows from it.
   static void SetMaxSize(int width, int height);
   static inline float ScaleRatio = 0.69f;  // of the smallest size to the largest
-  static bool resized();                   // since the largest size was set
+  static bool resized();                   // whether the size has changed since SetMaxSize
 
   void SceneChange();  // to be told when a scene has begun
   void Stop();         // until the next scene
   void Destroy();      // with the object above it
 
   // ---- What is judged, and when.
-  int InferiorFpsLimit = 29;      // below, the picture becomes smaller;
-  int SuperiorFpsLimit = 49;      // from here on, larger
-  bool BasedOnSceneAvg = true;    // else on the latest measurement
+  int InferiorFpsLimit = 29;      // below so many frames in a second the picture becomes smaller
+  int SuperiorFpsLimit = 49;      // from so many on it becomes larger
+  bool BasedOnSceneAvg = true;    // judges the whole scene; else the latest measurement
   float AvgFpsStartPeriod = 2;    // seconds that a scene needs for its average
   float fpsMeasurePeriod = 0.5f;  // seconds for a measurement
   float RegimePeriod = 2;         // seconds from the scene's beginning, and between judgements

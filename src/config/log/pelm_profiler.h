@@ -16,7 +16,7 @@ class PelmProfiler : public engine::Behaviour {
   // In megabytes.
   static float ProcessMemory();   // what the system gives to the client at the moment
   static float HeapMemory();      // what the client has taken for its objects
-  static float UsedHeapMemory();  // what they use of it
+  static float UsedHeapMemory();  // what those objects use of it
 
   static void Describe(engine::TypeOf<PelmProfiler>& type);
 

@@ -34,15 +34,15 @@ struct PkgCustomCfg {
   int isAlwaysShowPrivacy = 0;
   std::string privacyDesc;
 
-  int isReadLocalServerJson = 0;             // 1: the servers' files come with the package,
-  std::string ReadLocalServerJsonLimitTime;  // until this moment
+  int isReadLocalServerJson = 0;             // 1: the servers' files come with the package
+  std::string ReadLocalServerJsonLimitTime;  // the moment until which that holds
 
   int isShowAgeTips = 0;
   std::string ageTipsConfigName;
   int isShowPrivacyWin = 0;
   std::string privacyConfigName;   // a file of the package
-  int needShowPermisson = 0;       // the system is asked for
-  std::string androidPermissions;  // these, with ";" between them
+  int needShowPermisson = 0;       // 1: the client asks the system for permissions
+  std::string androidPermissions;  // the permissions, with ";" between them
   std::string loginHealthInfo, loginRightInfo;
 
   std::string ToString() const;  // for the log

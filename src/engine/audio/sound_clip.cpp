@@ -23,7 +23,9 @@ static double CheckedRate(int64_t samples_per_second) {
   return static_cast<double>(samples_per_second);
 }
 
-static double WavSeconds(std::string_view bytes) {
+/// Where the file was cut it says more than there is, and whoever unpacks it would make room for that: it is corrected.
+static double WavSeconds(std::string& file) {
+  const std::string_view bytes = file;
   double bytes_per_second = 0;
   for (size_t at = 12;;) {  // chunk after chunk: a name, a size, and so many bytes
     std::string_view name = bytes.substr(std::min(at, bytes.size()), 4);
@@ -32,7 +34,11 @@ static double WavSeconds(std::string_view bytes) {
       CheckedRate(Number(bytes, at + 12, 4));
       bytes_per_second = static_cast<double>(Number(bytes, at + 16, 4));
     }
-    if (name == "data" && bytes_per_second > 0) return std::min<double>(size, bytes.size() - at - 8) / bytes_per_second;
+    if (name == "data" && bytes_per_second > 0) {
+      size = std::min<int64_t>(size, bytes.size() - at - 8);
+      for (int i = 0; i < 4; ++i) file[at + 4 + i] = static_cast<char>(size >> 8 * i);
+      return static_cast<double>(size) / bytes_per_second;
+    }
     at += 8 + size + size % 2;
   }
 }
@@ -50,10 +56,10 @@ std::shared_ptr<SoundClip> SoundClip::Read(const AssetFile& file) {
   auto clip = std::make_shared<SoundClip>();
   clip->name = file.name;
   clip->bytes = file.bytes;
-  if (file.bytes.starts_with("RIFF"))
-    clip->length_ = static_cast<float>(WavSeconds(file.bytes));
-  else if (file.bytes.starts_with("OggS"))
-    clip->length_ = static_cast<float>(OggSeconds(file.bytes));
+  if (clip->bytes.starts_with("RIFF"))
+    clip->length_ = static_cast<float>(WavSeconds(clip->bytes));
+  else if (clip->bytes.starts_with("OggS"))
+    clip->length_ = static_cast<float>(OggSeconds(clip->bytes));
   else
     throw std::runtime_error("it is no sound");
   return clip;

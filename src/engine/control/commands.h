@@ -47,6 +47,6 @@ class Commands {
 void AddHandCommands(Commands& commands);    // what a person does
 void AddObjectCommands(Commands& commands);  // what a person can look at and set
 void AddPictureCommand(Commands& commands);  // what the screen shows
-void AddSoundsCommand(Commands& commands);   // and what one hears
+void AddSoundsCommand(Commands& commands);   // what one hears
 
 }  // namespace engine

@@ -11,7 +11,7 @@ namespace engine {
 class Agent : public Component {
  public:
   float speed = 3.5f;           // metres per second
-  float acceleration = 8;       // and per second
+  float acceleration = 8;       // metres per second, each second
   float angular_speed = 120;    // degrees per second
   float stopping_distance = 0;  // it comes to rest a little nearer to the destination
   bool turns = true;            // faces the way that it walks
@@ -49,25 +49,25 @@ class Agent : public Component {
   void TurnedOn() override;
   void TurnedOff() override;
   bool Locate();
-  void Leave();    // the ground
-  void FindWay();  // to the goal
+  void Leave();    // it stands on no ground any more
+  void FindWay();  // from its place to the destination
   void DropWay();
   void Walk(float seconds);
   Vector3 Advance(float distance);  // gives the direction
   void Turn(Vector3 direction, float seconds);
   void Put(Vector3 position);
 
-  Ref<WalkMap> map_;        // where it stands,
-  WalkMap::Spot spot_;      // on the map
-  Vector3 place_{0, 0, 0};  // and in the world
+  Ref<WalkMap> map_;        // of the ground that it stands on; none before it has found one
+  WalkMap::Spot spot_;      // its place on the map
+  Vector3 place_{0, 0, 0};  // its place in the world
 
-  Vector3 destination_{0, 0, 0};  // as it was set,
-  WalkMap::Spot goal_;            // and where that is on the map
-  std::vector<Vector3> way_;      // its corners; empty without a destination
-  size_t next_ = 0;               // the corner that it walks to,
-  Vector3 at_{0, 0, 0};           // and how far it is on the line from the last one
-  uint32_t map_version_ = 0;      // when the way was found
-  float remaining_ = 0;           // metres
+  Vector3 destination_{0, 0, 0};  // the point that was set
+  WalkMap::Spot goal_;            // the place on the map nearest to the destination
+  std::vector<Vector3> way_;      // the corners of its way; empty without a destination
+  size_t next_ = 0;               // the corner that it walks to
+  Vector3 at_{0, 0, 0};           // how far it is on the line between two corners
+  uint32_t map_version_ = 0;      // of the map when the way was found
+  float remaining_ = 0;           // metres to the end of the way
   float pace_ = 0;                // metres per second right now
   bool is_stopped_ = false;
 };

@@ -106,7 +106,8 @@ void Transform::SetParent(SceneObject* parent, bool stay) {
   std::unique_ptr<SceneObject> self = std::move(*place);
   former.erase(place);
   SceneObject& object = *self;
-  Scene* scene = parent ? parent->scene_ : scene_ ? scene_ : &The<Scenes>().Active();
+  const bool has_scene = scene_ && !scene_->HasEnded();
+  Scene* scene = parent ? parent->scene_ : has_scene ? scene_ : &The<Scenes>().Active();
   if (parent_) parent_->TellChildrenChanged();
   parent_ = parent;
   (parent ? parent->children_ : scene->roots_).push_back(std::move(self));

@@ -21,10 +21,10 @@ class ParticleSystem : public Renderer {
 
   void Play();   // from the start, unless it is playing
   void Stop();   // no new ones come; those that are there go on
-  void Clear();  // and these go at once
+  void Clear();  // all are gone at once
   void Pause(bool paused);
   bool IsPlaying() const;  // whether new ones come
-  bool IsAlive() const;    // or some are still there
+  bool IsAlive() const;    // whether some are still there
 
   /// Seconds of its own clock, which goes by the game's time.
   float Time() const;

@@ -22,12 +22,14 @@ void Canvas::Detached() { Area::Leave(*this, &Area::Parts::canvas); }
 
 Canvas& Canvas::Outermost() {
   Canvas* outermost = this;
-  for (SceneObject* above = object().Parent(); above; above = above->Parent()) {
-    const Area* area = Area::Of(*above);
+  for (SceneObject* at = &object(); at; at = at->Parent()) {
+    const Area* area = Area::Of(*at);
     if (area && area->parts.canvas) outermost = area->parts.canvas;
   }
   return *outermost;
 }
+
+bool Canvas::FillsScreen() { return IsActive() && mode != Mode::World && &Outermost() == this; }
 
 Camera* Canvas::Eye() const {
   if (mode == Mode::Screen) return nullptr;

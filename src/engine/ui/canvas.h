@@ -20,6 +20,8 @@ class Canvas : public Component {
 
   /// Itself, or the canvas that it is a layer of.
   Canvas& Outermost();
+  /// Whether it is as large as what it is shown on, whatever else wants to size it.
+  bool FillsScreen();
   /// The camera that shows it; none if the screen does.
   engine::Camera* Eye() const;
   /// The screen's pixels for one unit of the canvas; 1 for one in the world.

@@ -203,12 +203,16 @@ void Canvases::FindHits(Vector2 pixel, std::vector<PointerHit>& hits) {
     under_pixel_ = pixel;
     under_changes_ = changes_;
   }
-  for (const Shown* shown : std::vector(under_)) {  // a filter may ask in turn
+  std::vector<PointerHit> catching;
+  for (const Shown* shown : under_) {
     const Graphic& graphic = *shown->graphic;
     if (!graphic.catches_pointer || (shown->group && !shown->group->TotallyBlocksPointer())) continue;
     Camera* eye = shown->canvas->Eye();
     if (eye && (!eye->IsActive() || eye->target || !(eye->culling_mask >> graphic.object().layer & 1))) continue;
-    if (PassesFilters(&graphic.object(), pixel, eye)) hits.push_back({graphic.object(), eye});
+    catching.push_back({graphic.object(), eye});
+  }
+  for (PointerHit& hit : catching) {  // a filter may change everything, so that what is shown is another then
+    if (hit.object && PassesFilters(hit.object.Get(), pixel, hit.camera.Get())) hits.push_back(std::move(hit));
   }
 }
 

@@ -10,7 +10,7 @@
 #include "engine/object/scene_object.h"
 #include "engine/type/type_of.h"
 #include "launch/game_settings.h"
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 #include "script/ui/ui_manager.h"
 
 namespace pelm {

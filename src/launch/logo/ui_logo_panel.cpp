@@ -6,7 +6,7 @@
 #include "engine/object/scene_object.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/graphics/text.h"
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 
 namespace pelm {
 

@@ -6,7 +6,7 @@
 #include "engine/object/scene_object.h"
 #include "launch/game_settings.h"
 #include "launch/privacy/ui_privacy_res_panel_update.h"
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 
 namespace pelm {
 

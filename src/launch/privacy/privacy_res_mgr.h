@@ -17,8 +17,8 @@ class PrivacyResMgr {
   static bool CheckShowPrivacy();
   static inline bool HasShowPrivacy = false;  // he has agreed
 
-  static bool ReadGameSettingPrivacyKey();  // whether he hasn't yet
-  static void SaveGameSettingPrivacyKey();  // he has now
+  static bool ReadGameSettingPrivacyKey();  // whether he still has to agree
+  static void SaveGameSettingPrivacyKey();  // he has agreed
 
   /// A file of the package: what the panel says. Empty texts leave what its template has.
   struct PrivacyCfg {

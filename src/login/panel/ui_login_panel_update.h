@@ -24,12 +24,12 @@ class UI_Login_Panel_Update : public LoginPanelControls {
   void HideAllNodes();
 
   // ---- What the template's controls call.
-  void OnSwitchServerButtonClick();  // to the list,
-  void OnBackButtonClick();          // and back
+  void OnSwitchServerButtonClick();  // to the list of servers
+  void OnBackButtonClick();          // back from that list
   void DisplayServerList() { servers_.Display(); }
   void OnServerItemButtonClick();
   void OnServerLoginButtonClick();  // into the game with the platform's account,
-  void OnLoginButtonClick();        // or with name and password
+  void OnLoginButtonClick();        // into the game with name and password
   void OnClickLoginRetry() { platform_.Start(); }
   void OnTogglePrivacyClick(bool agreed) { privacy_.SetAgreed(agreed); }
   void SetPrivacyInfo() { privacy_.ShowStatement(); }

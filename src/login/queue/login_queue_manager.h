@@ -1,7 +1,7 @@
 #pragma once
 
 #include "login/queue/ui_login_queue_panel_update.h"
-#include "script/ui/owned_panel.h"
+#include "script/panels/owned_panel.h"
 
 namespace pelm {
 

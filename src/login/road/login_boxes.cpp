@@ -3,7 +3,7 @@
 #include <map>
 
 #include "net/net.h"
-#include "script/ui/question.h"
+#include "script/boxes/question.h"
 #include "sdk/sdk_manager.h"
 #include "text/language_service.h"
 

@@ -7,10 +7,10 @@ namespace pelm {
 // What the player is told when it doesn't go on, and asked before he leaves. Each ends with his answer, and leads to
 // what he can do next.
 
-engine::Routine ShowLoginFailedBox();                                         // no server can be reached,
-engine::Routine ShowReloginFailedBox();                                       // or not any more
-engine::Routine ShowVerifyErrorBox(LoginManager::ErrorCodeVerify error);      // a server has refused the login,
-engine::Routine ShowActivateErrorBox(LoginManager::ErrorCodeActivate error);  // or the code for a new account
+engine::Routine ShowLoginFailedBox();                                         // no server can be reached
+engine::Routine ShowReloginFailedBox();                                       // the server can't be reached any more
+engine::Routine ShowVerifyErrorBox(LoginManager::ErrorCodeVerify error);      // a server has refused the login
+engine::Routine ShowActivateErrorBox(LoginManager::ErrorCodeActivate error);  // it has refused a new account's code
 engine::Routine ShowLogoutBox(Packet::LogoutNtf::Reason reason);              // the server has ended the game
 
 engine::Routine TellOfLogout();

@@ -10,8 +10,8 @@ enum class Outcome { Accepted, Unreachable, Refused };
 // The requests on the way into the game. Each connects, asks, and waits for the answer as long as that may take. The
 // connection stays as it is then.
 engine::RoutineOf<Outcome> ProcessLoginVerify();    // lets a login server see who the player is
-engine::RoutineOf<Outcome> ProcessLoginActivate();  // gives it the code for a new account
+engine::RoutineOf<Outcome> ProcessLoginActivate();  // gives a login server the code for a new account
 engine::RoutineOf<Outcome> ProcessGameVerify();     // shows the ticket to one game server after the other
-engine::RoutineOf<Outcome> ProcessGameReverify();   // and once more to the same, after the connection has dropped
+engine::RoutineOf<Outcome> ProcessGameReverify();   // shows it again after the connection has dropped
 
 }  // namespace pelm

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/log.h"
-#include "script/ui/ui_waiting_panel_manager.h"
+#include "script/boxes/ui_waiting_panel_manager.h"
 
 namespace pelm {
 

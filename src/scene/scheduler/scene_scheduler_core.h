@@ -37,8 +37,8 @@ class SceneSchedulerCore {
   float LoadProgress() const;
 
   float FadeDuration = 0.5f;  // seconds
-  bool NeedLoading = true;    // shows something while scenes are loaded,
-  bool KeepLoading = false;   // and also where none has to be loaded
+  bool NeedLoading = true;    // shows something while scenes are loaded
+  bool KeepLoading = false;   // shows it also where none has to be loaded
 
   // ---- Memory is cleaned up with a change when that is asked for, as often as the mode lets it.
   bool ForceGC = false;  // with every change, in the first mode

@@ -44,7 +44,7 @@ enum class SceneObjEnum {
   Npc_4,
   Npc_5,
   Other_Door,   // of the player's home
-  Other_Born0,  // before it,
+  Other_Born0,  // before the player's home
   Other_BornPet,
   Other_StatueAnchor,
   SceneFuncObj_Num,

@@ -15,8 +15,8 @@ class DelayLuaFun : public engine::SharedObject {
   static inline float Interval = 0.2f;  // seconds of game time
 
   static bool IsInCountDown();  // clicks are being ignored
-  static void SetNow();         // from now on
-  static void ClearTime();      // no longer
+  static void SetNow();         // ignores clicks from now on for a moment
+  static void ClearTime();      // ignores none any longer
 
   DelayLuaFun() = default;
   explicit DelayLuaFun(engine::Callable function, bool enable_delay = true)

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/type/callable.h"
-#include "script/ui/owned_panel.h"
+#include "script/panels/owned_panel.h"
 
 namespace pelm {
 

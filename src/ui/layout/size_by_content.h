@@ -19,8 +19,8 @@ class PreferredAutoSize : public engine::Behaviour {
  public:
   bool FindImage = false, FindText = false;  // what counts; if nothing does, its first child
   bool ApplyWidth = false, ApplyHeight = false;
-  engine::Vector2 DefaultSize{0, 0};  // where that isn't applied
-  engine::Vector2 Offset{0, 0};       // added to it
+  engine::Vector2 DefaultSize{0, 0};  // the size in a direction that isn't applied
+  engine::Vector2 Offset{0, 0};       // added to the size
   bool NeedUpdate = false;            // measures every frame, not only when it is enabled
   bool DelayUpdate = true;            // and once more in the next frame
 
@@ -78,8 +78,8 @@ struct UIRotateObj {
 /// Stretches areas when that of its own object gets another size, such as when a phone is turned.
 class AdjustRotateUIObj : public engine::Behaviour {
  public:
-  std::vector<UIRotateObj> horObjs;  // get higher as it gets wider,
-  std::vector<UIRotateObj> verObjs;  // and wider as it gets higher
+  std::vector<UIRotateObj> horObjs;  // get higher as its own object gets wider
+  std::vector<UIRotateObj> verObjs;  // get wider as its own object gets higher
 
   static void Describe(engine::TypeOf<AdjustRotateUIObj>& type);
 

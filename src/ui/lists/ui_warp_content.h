@@ -36,8 +36,8 @@ class UIWarpContent : public SnappingList {
   void AddItem(int index);
   void DelItem(int index);
   void ClearItems();
-  void UpdateItem(int index);  // fills what is in view with the next frame, if this is
-  void Refresh();              // and now
+  void UpdateItem(int index);  // if this one is in view, all that are get filled with the next frame
+  void Refresh();              // fills all that are in view now
 
   // ---- What is in view
   int GetCurrentScrollPerLineIndex() const { return line_; }  // the first row or column

@@ -18,8 +18,8 @@ namespace pelm {
 class PageScrollTool : public engine::Behaviour {
  public:
   engine::Ref<engine::ScrollBar> scrollbar;       // that the pages lie along; without one, that of the view
-  engine::Ref<engine::SceneObject> bottomParent;  // the marks are put below it,
-  ItemTemplate bottomPrefab;                      // copies of this
+  engine::Ref<engine::SceneObject> bottomParent;  // the marks lie below this
+  ItemTemplate bottomPrefab;                      // the template of a mark
 
   engine::Callable onInitBottomItemLua;                          // (mark, page): there is a new one
   engine::Callable OnShowBottomItemLua;                          // (mark, page, whether that page is in view)

@@ -1,7 +1,7 @@
 #include "ui/tween/flight_tweens.h"
 
 #include "engine/render/camera.h"
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 
 namespace pelm {
 

@@ -14,8 +14,8 @@ namespace pelm {
 class uTweenBezier : public uTweener {
  public:
   engine::Ref<engine::SceneObject> target;  // without one, its own object
-  bool isWorld = false;                     // the points are places in the world, not within its parent,
-  bool isUIRT = false;                      // or places in the interface, from the anchors of its own area
+  bool isWorld = false;                     // the points are places in the world; else within its parent
+  bool isUIRT = false;                      // the points are places on the interface, from the anchors of its own area
   float fromValue = 0, toValue = 1;         // the part of the path that it takes
 
   /// Needs a path before it moves anything.

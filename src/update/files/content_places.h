@@ -17,8 +17,8 @@ enum class ClientVersionNewType {
   None,             // not decided, or the package's can't be read
   SPathNew,         // that of the package
   DPathNew,         // the one that was downloaded
-  ServerNew_SPath,  // the server's; until now it was the package's,
-  ServerNew_DPath   // or the downloaded one
+  ServerNew_SPath,  // the server's; until now it was that of the package
+  ServerNew_DPath   // the server's; until now it was the downloaded one
 };
 void Describe(engine::TypeOf<ClientVersionNewType>& type);
 

@@ -6,7 +6,7 @@
 #include "config/log/debug_log.h"
 #include "config/texts/string_const.h"
 #include "engine/data/json.h"
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
 #include "update/notice/ui_login_notice_panel_update.h"
 
 namespace pelm {

@@ -6,7 +6,7 @@
 
 #include "config/json_config_base.h"
 #include "engine/routine/routine.h"
-#include "script/ui/owned_panel.h"
+#include "script/panels/owned_panel.h"
 #include "update/notice/notice_info.h"
 
 namespace pelm {

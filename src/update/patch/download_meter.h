@@ -22,8 +22,8 @@ class DownloadMeter {
  private:
   const int64_t total_;
   int64_t shown_ = 0;
-  std::optional<double> sample_time_;  // of the latest texts,
-  int64_t sample_ = 0;                 // and what was there then
+  std::optional<double> sample_time_;  // when the latest texts were made
+  int64_t sample_ = 0;                 // the bytes that were there then
 };
 
 /// "1.50 M/s", "120.00 K/s" or "80 B/s".

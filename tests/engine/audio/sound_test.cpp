@@ -72,10 +72,14 @@ TEST_F(SoundTest, BrokenFilesAreNoSounds) {
   std::string slow = Wav(1).replace(24, 4, Bytes(1, 4));  // would take gigabytes to play
   files = {{"music.ogg", ogg + last_page},
            {"cut.ogg", ogg.substr(0, 38)},
+           {"half.wav", Wav(1).substr(0, Wav(0.5f).size())},
            {"empty.wav", ""},
            {"short.wav", Wav(1).substr(0, 30)},
            {"slow.wav", slow}};
   EXPECT_EQ(The<Resources>().Load<SoundClip>("music")->Length(), 2);
+  auto half = The<Resources>().Load<SoundClip>("half");
+  EXPECT_EQ(half->Length(), 0.5f);
+  EXPECT_EQ(half->bytes.substr(40), Wav(0.5f).substr(40)) << "nobody makes room for what is missing";
   for (const char* name : {"cut", "empty", "short", "slow"}) {
     EXPECT_FALSE(The<Resources>().Load<SoundClip>(name)) << name;
     ExpectLogged(name);

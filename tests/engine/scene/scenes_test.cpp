@@ -153,6 +153,20 @@ TEST_F(SceneFiles, CanBeChangedFromWithinWhatEnds) {
   EXPECT_EQ(scenes.Loaded().size(), 1u);
 }
 
+TEST_F(SceneFiles, WhoLeavesAnEndingSceneLivesOnInTheNext) {
+  SceneObject& ship = Make("ship");
+  SceneObject& sailor = Make("sailor", &ship);
+  ship.Add<Actor>();
+  Actor::on_destroy = [&](Actor&) {
+    Actor::on_destroy = nullptr;
+    scenes.Load("Sea");
+    sailor.SetParent(nullptr);
+  };
+  ship.DestroyNow();
+  EXPECT_EQ(sailor.scene(), &scenes.Active());
+  EXPECT_TRUE(scenes.FindObject("sailor"));
+}
+
 TEST_F(SceneFiles, FindTheLivingCopyBehindTheHiddenTemplateOfItsName) {
   SceneObject& list = Make("List");
   Make("Item", &list).SetActive(false);

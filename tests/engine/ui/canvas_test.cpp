@@ -8,6 +8,7 @@
 #include "engine/ui/canvases.h"
 #include "engine/ui/graphics/graphic.h"
 #include "engine/ui/graphics/mask.h"
+#include "engine/ui/layout/content_fit.h"
 #include "engine/ui/layout/grid_layout.h"
 #include "tests/support/world.h"
 
@@ -71,6 +72,7 @@ TEST_F(CanvasSize, KeepsTheReferenceOnEveryScreen) {
       {1024, 768, 0, {1334, 1000.5f}},
       {667, 750, 0.5f, {943.28f, 1060.66f}},
   };
+  canvas.object().Add<engine::ContentFit>().SetWidth(true);  // has no say here
   for (const auto& row : rows) {
     The<engine::Screen>().Resize(row.width, row.height);
     scaler.match = row.match;
@@ -182,6 +184,21 @@ TEST_F(Touch, StopsAtMasksAndFilters) {
   EXPECT_EQ(Under({740, 375}), "");
 }
 
+TEST_F(Touch, FiltersMayEndWhatLiesUnderIt) {
+  struct Trap : engine::Component, engine::HitFilter {
+    engine::Ref<SceneObject> victim;
+    bool IsHit(Vector2, const engine::Camera*) const override {
+      if (victim) victim->DestroyNow();
+      The<engine::Canvases>().BackToFront();
+      return true;
+    }
+  };
+  Canvas& canvas = MakeCanvas("canvas");
+  SceneObject& victim = Show("victim", canvas.object()).object();
+  Show("door", canvas.object()).object().Add<Trap>().victim = victim;
+  EXPECT_EQ(Under({667, 375}), "door ");
+}
+
 TEST_F(Touch, ReachesOnlyWhatACameraShows) {
   auto& camera = Make("camera").Add<engine::Camera>();
   Canvas& canvas = MakeCanvas("canvas");
@@ -220,6 +237,13 @@ TEST_F(CanvasTest, AComponentCanReplaceAnotherWithinAFrame) {
   ASSERT_EQ(shown.size(), 1u);
   EXPECT_EQ(shown[0].graphic, &next);
   EXPECT_EQ(shown[0].group->TotalAlpha(), 0.5f);
+}
+
+TEST_F(CanvasTest, ASecondCanvasOnAnObjectShowsNothingTwice) {
+  Canvas& canvas = MakeCanvas("canvas");
+  Show("graphic", canvas.object());
+  canvas.object().Add<Canvas>();
+  EXPECT_EQ(Order(), "graphic ");
 }
 
 TEST_F(CanvasTest, WhatIsShownCanBeHiddenAfterItsAreaHasGone) {

@@ -1,6 +1,7 @@
 #include "tools/server/game/visit.h"
 
 #include <ctime>
+#include <stdexcept>
 
 #include "engine/type/type_of.h"
 #include "net/messages/ids.pb.h"
@@ -40,6 +41,7 @@ void Visit::Lose() {
 
 void Visit::Say(uint16_t id, const google::protobuf::Message& message, bool may_be_lost) {
   const pelm::PacketData packet(ledger_.NextHead(id), message.SerializeAsString());
+  if (!pelm::MakeFrame(packet.ToArray())) throw std::length_error("a message is too long for a packet");
   if (ledger_.Enter(packet, !may_be_lost)) Send(packet);
 }
 

@@ -54,9 +54,9 @@ class HeadLookCamera : public engine::Behaviour {
 
   engine::Vector3 place_{0, 0, 0};          // where it is heading
   engine::Vector3 rest_{0, 0, 0};           // of the way from a fixed place back to the curve
-  engine::Vector3 handover_{0, 0, 0};       // where it got the camera from an animation,
-  engine::Vector3 handover_rest_{0, 0, 0};  // and what is left of the way from there
-  bool begins_anew_ = false;                // it has just got it
+  engine::Vector3 handover_{0, 0, 0};       // the place where an animation gave the camera back
+  engine::Vector3 handover_rest_{0, 0, 0};  // of the way from there to where the camera belongs
+  bool begins_anew_ = false;                // an animation has just given it back
   bool gathers_speed_ = true;
   engine::Tween speed_;
 };

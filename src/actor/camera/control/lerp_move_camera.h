@@ -34,8 +34,8 @@ class LerpMoveCamera : public engine::Behaviour {
   void LateUpdate() override;
 
   float m_fSpeed = 0.01f;           // the part of the way that it goes in a frame, at first
-  float m_fFinishEpsilon = 0.005f;  // so near on every axis is there,
-  float m_fSpeedUpEpsilon = 0.1f;   // and so near is soon there
+  float m_fFinishEpsilon = 0.005f;  // it is there when it is so near on every axis
+  float m_fSpeedUpEpsilon = 0.1f;   // from so near on it goes faster
 
   std::shared_ptr<engine::PanGesture> pan_;
   bool is_moving_ = false;

@@ -58,8 +58,8 @@ class OrmunCmtEffectOnNode : public EffectStep {
  public:
   eEffectTarget EffectTarget = eEffectTarget::SELF;
   RootType EffectNode = RootType::ROOT;
-  bool IsFollow = false;    // it goes along
-  bool IsResetRot = false;  // and turns with that place
+  bool IsFollow = false;    // it goes along with that place
+  bool IsResetRot = false;  // it turns with that place
 
   void Show(bool show) override;
   static void Describe(engine::TypeOf<OrmunCmtEffectOnNode>& type);

@@ -43,8 +43,8 @@ void Describe(engine::TypeOf<AudioTimeScaleState>& type);
 class OrmunCmtAudio : public OrmunCmtBase {
  public:
   std::shared_ptr<engine::SoundClip> Audio;  // needed for a voice too
-  VoiceType Voice = VoiceType::None;         // takes the place of the sound
-  VoiceType RandomVoice = VoiceType::None;   // or this one does
+  VoiceType Voice = VoiceType::None;         // what the fighter says, in place of the sound
+  VoiceType RandomVoice = VoiceType::None;   // if there is one, chance chooses between both voices
   bool IsLoop = false;                       // until the step ends; otherwise it ends by itself
   AudioPosType PosType = AudioPosType::SELF;
   AudioTimeScaleState TimeScaleState = AudioTimeScaleState::FALSE;

@@ -11,6 +11,8 @@ namespace engine {
 /// Shows a text in its object's area.
 class Text : public Graphic {
  public:
+  explicit Text(TextStyle style = {}) : style_(std::move(style)) {}
+
   const std::string& GetText() const { return text_; }
   virtual void SetText(std::string text);
 

@@ -98,10 +98,10 @@ class Runtime : public std::enable_shared_from_this<Runtime> {
   std::unique_ptr<Classes> classes_;
   std::unique_ptr<Tuples> tuples_;
   int depth_ = 0;                                                   // of calls that wait for calls into scripts
-  int host_ = 0;                                                    // references to the table of PushHost,
-  int traceback_ = 0;                                               // and to what adds to errors where they were
+  int host_ = 0;                                                    // reference to the table of PushHost
+  int traceback_ = 0;                                               // reference to what adds the place to an error
   std::unordered_map<const void*, std::weak_ptr<Anchor>> anchors_;  // by the address of what they hold
-  std::shared_ptr<Runtime*> link_;                                  // from the anchors to here, until it is closed
+  std::shared_ptr<Runtime*> link_;                                  // leads the anchors here, until this is closed
 };
 
 }  // namespace pelm::lua

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "script/ui/owned_panel.h"
+#include "script/panels/owned_panel.h"
 
 namespace pelm {
 

@@ -1,4 +1,4 @@
-#include "script/ui/owned_panel.h"
+#include "script/panels/owned_panel.h"
 
 #include <utility>
 

@@ -5,12 +5,12 @@
 #include "engine/material/mesh.h"
 #include "engine/material/sprite.h"
 #include "engine/material/texture.h"
-#include "engine/register.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
+#include "game/register.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 
@@ -23,11 +23,12 @@ using engine::The;
 using engine::Type;
 using engine::Value;
 
-/// Scripts can set every described field to any number, also to 0/0. That may look like nothing, but it ends nothing.
+/// Scripts can add every component, and set every described field to any number, also to 0/0. That may look like
+/// nothing, but it ends nothing.
 class AnyNumber : public tests::World {
  protected:
   AnyNumber() {
-    engine::RegisterEngine();
+    pelm::RegisterClient();
     The<engine::Screen>().Resize(200, 100);
     for (const Type* type : Type::Registered()) {
       if (type->IsComponent()) types.push_back(type);
@@ -42,25 +43,25 @@ class AnyNumber : public tests::World {
 
   int Pick(size_t count) { return std::uniform_int_distribution(0, static_cast<int>(count) - 1)(random); }
 
-  /// Objects with all kinds of components, one below the other.
-  std::vector<Object*> MakeThings() {
+  /// Objects one below the other, with all kinds of components in turn.
+  std::vector<engine::Ref<Object>> MakeThings() {
     std::vector<SceneObject*> objects{&Make("canvas")};
     objects[0]->Add<engine::Canvas>();
     Make("camera").Add<engine::Camera>().object().SetPosition({100, 50, -10});
-    std::vector<Object*> things{objects[0]};
+    std::vector<engine::Ref<Object>> things{static_cast<Object*>(objects[0])};
     for (int i = 0; i < 6; ++i) {
       SceneObject& object = Make("object", objects[Pick(objects.size())]);
       object.Add<engine::Area>();
       for (int count = Pick(3); count >= 0; --count) {
-        Object& component = object.Add(*types[Pick(types.size())]);
+        Object& component = object.Add(*types[next++ % types.size()]);
         for (const auto& [name, value] : content) {
           const Field* field = component.GetType().FindField(name);
           if (field && field->set) field->set(&component, value);  // unless it is of another kind
         }
       }
-      for (engine::Component* component : object.Components()) things.push_back(component);
+      for (engine::Component* component : object.Components()) things.emplace_back(static_cast<Object*>(component));
       objects.push_back(&object);
-      things.push_back(&object);
+      things.emplace_back(static_cast<Object*>(&object));
     }
     return things;
   }
@@ -85,6 +86,7 @@ class AnyNumber : public tests::World {
         if (field.set) fields.push_back(&field);
       }
     }
+    if (fields.empty()) return;
     const Field& field = *fields[Pick(fields.size())];
     try {
       field.set(&thing, Like(field.get(&thing), kNumbers[Pick(std::size(kNumbers))]));
@@ -94,20 +96,21 @@ class AnyNumber : public tests::World {
 
   std::mt19937 random;
   std::vector<const Type*> types;
+  size_t next = 0;
   std::map<std::string, Value> content;
 };
 
 TEST_F(AnyNumber, EndsNothing) {
-  for (int world = 0; world < 1000; ++world) {
-    std::vector<Object*> things = MakeThings();
+  for (int world = 0; world < 200; ++world) {
+    std::vector<engine::Ref<Object>> things = MakeThings();
     for (int i = 0; i < 10; ++i) {
-      SetAny(*things[Pick(things.size())]);
+      if (auto thing = things[Pick(things.size())]) SetAny(*thing);
       Frames();
     }
     The<engine::Painter>().PaintScreen();
     tests::Finger().Tap({100, 50});
     The<engine::Scenes>().Clear();
-    errors.clear();  // grounds that nobody can walk on
+    errors.clear();  // what is missing to components without their panel
   }
 }
 

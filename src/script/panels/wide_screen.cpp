@@ -1,9 +1,9 @@
-#include "script/ui/wide_screen.h"
+#include "script/panels/wide_screen.h"
 
 #include "engine/object/scene_object.h"
 #include "engine/render/screen.h"
 #include "engine/ui/area.h"
-#include "script/ui/auto_adjust_all_screen.h"
+#include "script/panels/auto_adjust_all_screen.h"
 #include "script/ui/ui_manager.h"
 
 namespace pelm {

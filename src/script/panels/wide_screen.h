@@ -15,7 +15,7 @@ class MiddleOfScreen {
   void Keep(engine::Area& panel);  // also after the screen has got another size
 
  private:
-  float inset_ = 0;                 // that the panel has now, at each side
+  float inset_ = 0;                // that the panel has now, at each side
   engine::Vector2 anchors_{0, 1};  // its own, left and right
 };
 

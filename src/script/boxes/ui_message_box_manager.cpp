@@ -1,4 +1,4 @@
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
 
 #include <algorithm>
 
@@ -6,8 +6,8 @@
 #include "engine/base/service.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/canvas.h"
-#include "script/ui/panel_manager.h"
-#include "script/ui/ui_message_box_update.h"
+#include "script/boxes/ui_message_box_update.h"
+#include "script/panels/panel_manager.h"
 
 namespace pelm {
 

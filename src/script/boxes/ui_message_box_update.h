@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/object/behaviour.h"
-#include "script/ui/ui_message_box_info.h"
+#include "script/boxes/ui_message_box_info.h"
 
 namespace engine {
 class Image;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/routine/routine.h"
-#include "script/ui/ui_message_box_info.h"
+#include "script/boxes/ui_message_box_info.h"
 
 namespace pelm {
 

@@ -1,4 +1,4 @@
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 
 #include <map>
 
@@ -14,9 +14,9 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "script/behaviour/lua_behaviour.h"
+#include "script/panels/wide_screen.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_manager.h"
-#include "script/ui/wide_screen.h"
 
 namespace pelm {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/ref.h"
-#include "script/ui/ui_message_box_info.h"
+#include "script/boxes/ui_message_box_info.h"
 
 namespace pelm {
 

@@ -1,4 +1,4 @@
-#include "script/ui/ui_message_info_update.h"
+#include "script/boxes/ui_message_info_update.h"
 
 #include "assets/ui_config.h"
 #include "engine/animation/clip_player.h"
@@ -50,7 +50,8 @@ void Describe(engine::TypeOf<CompleteEventTypeEnum>& type) {
 }
 
 void UI_MessageInfo_Update::Describe(engine::TypeOf<UI_MessageInfo_Update>& type) {
-  type.ForScripts().Field<&UI_MessageInfo_Update::m_Image_BG>()
+  type.ForScripts()
+      .Field<&UI_MessageInfo_Update::m_Image_BG>()
       .Field<&UI_MessageInfo_Update::m_Text>()
       .Field<&UI_MessageInfo_Update::m_ani>()
       .Field<&UI_MessageInfo_Update::m_ImageIcon>()

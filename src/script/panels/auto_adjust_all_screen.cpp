@@ -1,4 +1,4 @@
-#include "script/ui/auto_adjust_all_screen.h"
+#include "script/panels/auto_adjust_all_screen.h"
 
 #include "engine/type/type_of.h"
 

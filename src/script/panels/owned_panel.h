@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/object/scene_object.h"
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 
 namespace pelm {
 

@@ -1,10 +1,10 @@
-#include "script/ui/question.h"
+#include "script/boxes/question.h"
 
 #include <map>
 #include <memory>
 #include <optional>
 
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
 
 namespace pelm {
 

@@ -1,11 +1,11 @@
-#include "script/ui/ui_test_full_panel.h"
+#include "script/panels/ui_test_full_panel.h"
 
 #include "engine/data/format.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/ui/area.h"
 #include "engine/ui/graphics/text.h"
-#include "script/ui/panel_manager.h"
+#include "script/panels/panel_manager.h"
 
 namespace pelm {
 

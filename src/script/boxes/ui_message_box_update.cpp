@@ -1,12 +1,12 @@
-#include "script/ui/ui_message_box_update.h"
+#include "script/boxes/ui_message_box_update.h"
 
 #include "config/texts/string_const.h"
 #include "engine/base/log.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
+#include "script/panels/panel_manager.h"
 #include "script/ui/on_click.h"
-#include "script/ui/panel_manager.h"
 
 namespace pelm {
 

@@ -1,10 +1,10 @@
-#include "script/ui/panel_commands.h"
+#include "script/panels/panel_commands.h"
 
 #include "engine/control/commands.h"
 #include "engine/object/scene_object.h"
 #include "engine/scene/scenes.h"
-#include "script/ui/panel_manager.h"
-#include "script/ui/ui_message_box_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
+#include "script/panels/panel_manager.h"
 
 namespace pelm {
 

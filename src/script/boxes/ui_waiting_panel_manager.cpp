@@ -1,4 +1,4 @@
-#include "script/ui/ui_waiting_panel_manager.h"
+#include "script/boxes/ui_waiting_panel_manager.h"
 
 #include "config/visit.h"
 #include "engine/object/scene_object.h"
@@ -108,12 +108,15 @@ void UI_Waiting_Panel_Manager::ClosedUI() {
 }
 
 void Describe(engine::TypeOf<FloatType>& type) {
-  type.ForScripts().Constant("NETCONNECTING", FloatType::NETCONNECTING).Constant("NORMALWAITTING", FloatType::NORMALWAITTING);
+  type.ForScripts()
+      .Constant("NETCONNECTING", FloatType::NETCONNECTING)
+      .Constant("NORMALWAITTING", FloatType::NORMALWAITTING);
 }
 
 void UI_Waiting_Panel_Manager::Describe(engine::TypeOf<UI_Waiting_Panel_Manager>& type) {
   using Self = UI_Waiting_Panel_Manager;
-  type.ForScripts().Constructor<>()
+  type.ForScripts()
+      .Constructor<>()
       .Static<&GetInstance>()
       .Method<&Self::ShowImageBG>()
       .Method<&Self::SetSilentMode>()
