@@ -2,6 +2,8 @@
 Town = {}
 
 local kWalk, kPlace = 1, 2  -- kinds of things that can be touched
+local kMarker = "Ui_Arrow_02"       -- lies where the player is heading
+local resources = LuaFramework.ResourceManager
 local town, chosen
 
 local people = {  -- at the places Npc_1 to Npc_3
@@ -78,6 +80,7 @@ end
 -- ---- What the way here calls
 
 function Town.Enter()
+  resources.LoadPrefabAsyncAndCreatePool(kMarker, nil)
   town = GameTownSceneControl.GetInst()
   town.OffsetOfDesAndMaster = 1.8  -- metres between two who talk
   town.m_CabHideSceneRoot = Sights()
@@ -102,4 +105,5 @@ end
 function Town.Leave()
   town:Release()
   town = nil
+  resources.ReleaseResource(kMarker)
 end
