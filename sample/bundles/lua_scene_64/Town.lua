@@ -77,6 +77,15 @@ local function Sights()
   return sights
 end
 
+-- Everybody casts one of his own shape, but the town itself knows only of the player's.
+local function CastShadows()
+  town:ResetModelShadowCaster()
+  for _, person in ipairs(people) do
+    local figure = Engine.Scenes.Find("ActorRoot/" .. person.model)
+    if figure then ShadowProjector.AddShadowCasterList(figure, true, false) end
+  end
+end
+
 -- ---- What the way here calls
 
 function Town.Enter()
@@ -85,9 +94,10 @@ function Town.Enter()
   town.OffsetOfDesAndMaster = 1.8  -- metres between two who talk
   town.m_CabHideSceneRoot = Sights()
   town:SetClickObjCallbackLuaFunc({}, Touched, function() chosen = nil end, function(_, object) Meet(object) end, nil, nil)
+  town:SetLoadModelOkFunc(CastShadows)
   local me = LuaFramework.LuaHelper.GetMe()
   local born = Engine.Vector3.New(-2, 0, -3)
-  town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, true, false, 15)
+  town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, false, true, 15)
   for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, person.name, 15) end
   town:EnterTownWithNoAni()
   Town.Light()
