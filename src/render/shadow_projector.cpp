@@ -22,7 +22,7 @@ bool ShadowProjector::AddShadowCasterList(SceneObject& model, bool hide_own_shad
     known = object ? object->Get<ShadowProjector>() : nullptr;
   }
   if (!known) return false;
-  UtilityHelp::SetLayer(model, known->caster_layer);
+  if (known->caster_layer >= 0) UtilityHelp::SetLayer(model, known->caster_layer);
   SceneObject* shadow = hide_own_shadow ? model.Find("Shadow") : nullptr;
   if (shadow) {
     shadow->SetActive(false);

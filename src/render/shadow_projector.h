@@ -8,7 +8,7 @@ namespace pelm {
 /// The light in a scene that lets models cast a shadow of their own shape.
 class ShadowProjector : public engine::GroundShadows {
  public:
-  int caster_layer = 0;  // that models are on while they cast
+  int caster_layer = -1;  // that models are on while they cast; -1: on their own
 
   /// Gives false if there is no projector. `refind` looks for it again, in a new scene.
   static bool AddShadowCasterList(engine::SceneObject& model, bool hide_own_shadow, bool refind);

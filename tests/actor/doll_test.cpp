@@ -134,7 +134,9 @@ TEST_F(Doll, ShowsItsPictureOnAPanel) {
   EXPECT_EQ(doll.ModelObj()->layer, doll.object().layer);
 
   SceneObject& figure = *doll.ModelObj();
+  figure.Find("Shadow")->SetActive(false);
   doll.Release();
+  EXPECT_TRUE(figure.Find("Shadow")->IsActiveSelf());
   EXPECT_EQ(image.GetTexture(), nullptr);
   EXPECT_EQ(figure.layer, The<engine::Layers>().Find("Character"));
   Frames(1);

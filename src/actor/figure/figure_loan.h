@@ -25,7 +25,8 @@ class FigureLoan {
  private:
   bool is_settled_ = false;
   engine::Ref<OrmunActorCtrl> actor_;
-  int layer_ = 0;  // on which it came
+  int layer_ = 0;                            // on which it came
+  engine::Ref<engine::SceneObject> shadow_;  // unless it came without one
   HeldPool pool_;
 };
 
