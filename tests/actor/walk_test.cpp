@@ -4,6 +4,7 @@
 #include "engine/navigation/agent.h"
 #include "engine/navigation/ground.h"
 #include "engine/physics/collider.h"
+#include "render/audio_manager.h"
 #include "tests/actor/figures.h"
 
 namespace {
@@ -132,8 +133,10 @@ TEST_F(Walk, OfThePlayerIsHeardAndNoticed) {
   EXPECT_EQ(Steps::playing, 0);
   EXPECT_EQ(areas, "in Gate, before, behind, out of Gate");
 
+  EXPECT_FALSE(pelm::AudioManager::CameraModuleMode);
   ada.object().Destroy();
   Frames(1);
+  EXPECT_TRUE(pelm::AudioManager::CameraModuleMode) << "the camera is all that is left to hear from";
   EXPECT_FALSE(IsLoaded("sss_bheroaudio_move"));
 }
 

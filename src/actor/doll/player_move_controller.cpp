@@ -47,6 +47,11 @@ void PlayerMoveController::Release(bool delayed) {
   is_ready_ = false;
 }
 
+void PlayerMoveController::OnDisable() {
+  StopWalkAni();
+  if (is_own_) AudioManager::CameraModuleMode = true;  // the player hears from where the camera is again
+}
+
 void PlayerMoveController::OnDestroy() {
   sound_.Stop(false);
   Release(false);

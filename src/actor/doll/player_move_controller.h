@@ -77,7 +77,7 @@ class PlayerMoveController : public engine::Behaviour {
  private:
   void OnStart() override { Init(); }
   void Update() override;
-  void OnDisable() override { StopWalkAni(); }
+  void OnDisable() override;
   void OnDestroy() override;
   void OnTriggerEnter(engine::Collider& other) override;
   void OnTriggerStay(engine::Collider& other) override;
