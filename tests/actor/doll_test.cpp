@@ -66,6 +66,17 @@ TEST_F(Doll, IsFollowedByAFigureFromAPool) {
   EXPECT_FALSE(IsLoaded("mira"));
 }
 
+TEST_F(Doll, CanHaveItsFigureAtOnceIfThatIsLoaded) {
+  pelm::ResourceManager::LoadPrefabAsyncAndCreatePool("Mira", {}, pelm::PoolRootType::ACTOR);
+  FinishLoading();
+  DollControl& doll = DollControl::CreateDoll({.model = "Mira", .type = DollTypeEnum::UIShow, .is_on_panel = true});
+  SceneObject& figure = *doll.ModelObj();
+  EXPECT_EQ(figure.layer, The<engine::Layers>().Find("UI"));
+  doll.Release();
+  EXPECT_FALSE(figure.IsActive());
+  EXPECT_EQ(figure.layer, The<engine::Layers>().Find("Character"));
+}
+
 TEST_F(Doll, TellsOnceWhoeverWaitsForItsFigure) {
   const NewDoll plan{.model = "Mira", .name = "Ada", .type = DollTypeEnum::Player};
   DollControl& doll = DollControl::CreateDollAsync(plan, Note("a"));

@@ -67,7 +67,7 @@ DollControl& DollControl::CreateDoll(const NewDoll& plan) {
   doll.object().SetLocalPosition(engine::kZero);
   doll.object().layer = LayerNamed("UI");
   if (!plan.model.empty() && plan.type != DollTypeEnum::None) {
-    doll.actor_ = CreateFigure({.prefab = plan.model, .scale = plan.scale});
+    doll.SetActorCtrl(CreateFigure({.prefab = plan.model, .scale = plan.scale}));
     if (plan.is_on_panel) doll.SetLayerID("UI");
     doll.SyncModelTransform();
   }
@@ -155,7 +155,6 @@ void DollControl::TryReCreateDoll(const std::string& model, int scale, Loaded lo
 }
 
 void DollControl::DeleteModel() {
-  if (!loan_ && actor_ && actor_->IsInitialized()) actor_->Release();  // it came without a loan
   loan_ = nullptr;
   actor_ = nullptr;
 }
@@ -186,7 +185,9 @@ void DollControl::Die(bool isBox) {
 OrmunActorCtrl* DollControl::ActorCtrl() const { return actor_.Get(); }
 
 void DollControl::SetActorCtrl(OrmunActorCtrl* actor) {
-  if (!actor_) actor_ = actor;
+  if (actor_) return;
+  loan_ = std::make_shared<FigureLoan>(actor);
+  actor_ = actor;
 }
 
 SceneObject* DollControl::ModelObj() const { return actor_ ? &actor_->object() : nullptr; }

@@ -7,15 +7,19 @@
 
 namespace pelm {
 
-FigureLoan::FigureLoan(const Figure& figure)
-    : pool_(figure.prefab, PoolRootType::ACTOR, [this, figure](GameObjectPool* pool) {
-        is_settled_ = true;
-        actor_ = SpawnFigure(pool, figure);
-        if (!actor_) return;
-        layer_ = actor_->object().layer;
-        engine::SceneObject* shadow = actor_->object().Find("Shadow");
-        if (shadow && shadow->IsActiveSelf()) shadow_ = shadow;
-      }) {}
+FigureLoan::FigureLoan(const Figure& figure) {
+  pool_.emplace(figure.prefab, PoolRootType::ACTOR,
+                [this, figure](GameObjectPool* pool) { Take(SpawnFigure(pool, figure)); });
+}
+
+void FigureLoan::Take(OrmunActorCtrl* actor) {
+  is_settled_ = true;
+  actor_ = actor;
+  if (!actor) return;
+  layer_ = actor->object().layer;
+  engine::SceneObject* shadow = actor->object().Find("Shadow");
+  if (shadow && shadow->IsActiveSelf()) shadow_ = shadow;
+}
 
 /// Panels and projected shadows put figures on other layers and hide parts of them.
 FigureLoan::~FigureLoan() {
@@ -29,7 +33,7 @@ FigureLoan::~FigureLoan() {
 
 void FigureLoan::LeaveToDie() {
   actor_ = nullptr;
-  pool_.HoldForGood();
+  if (pool_) pool_->HoldForGood();
 }
 
 }  // namespace pelm

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "actor/figure/figures.h"
 #include "assets/held_pool.h"
 
@@ -11,6 +13,8 @@ namespace pelm {
 class FigureLoan {
  public:
   explicit FigureLoan(const Figure& figure);
+  /// One that is out of its pool already; others hold its template.
+  explicit FigureLoan(OrmunActorCtrl* actor) { Take(actor); }
   ~FigureLoan();
   FigureLoan(const FigureLoan&) = delete;
   FigureLoan& operator=(const FigureLoan&) = delete;
@@ -23,11 +27,13 @@ class FigureLoan {
   void LeaveToDie();
 
  private:
+  void Take(OrmunActorCtrl* actor);
+
   bool is_settled_ = false;
   engine::Ref<OrmunActorCtrl> actor_;
   int layer_ = 0;                            // on which it came
   engine::Ref<engine::SceneObject> shadow_;  // unless it came without one
-  HeldPool pool_;
+  std::optional<HeldPool> pool_;
 };
 
 }  // namespace pelm
