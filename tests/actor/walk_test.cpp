@@ -86,6 +86,14 @@ TEST_F(Walk, LeadsToAPointOrAThing) {
   EXPECT_FALSE(ada.GotoTargetObj(well, false, is_there));
   EXPECT_TRUE(is_there);
 
+  ada.PlayerDoll()->TryReCreateDoll("Post", 100);
+  ada.SetShowState(false);
+  FinishLoading();
+  EXPECT_FALSE(ada.PlayerDoll()->ModelObj()->IsActive()) << "it comes hidden";
+  ada.PlayerDoll()->TryReCreateDoll("Mira", 100);
+  ada.SetShowState(true);
+  FinishLoading();
+
   ada.Release(false);
   ada.Init();
   EXPECT_TRUE(ada.GotoTarget({0, 0, 0}, false, is_there)) << "who was released walks again";

@@ -271,7 +271,7 @@ void PlayerMoveController::SetPlayerHeadWord(const std::string& text, float dura
 
 void PlayerMoveController::SetShowState(bool show) {
   DollControl* doll = PlayerDoll();
-  if (!doll || !doll->ModelObj()) return;
+  if (!doll) return;
   doll->SetModelActive(show);
   bubbles_.Show(show);
 }

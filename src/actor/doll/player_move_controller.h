@@ -68,7 +68,7 @@ class PlayerMoveController : public engine::Behaviour {
                          float viewBound);
   BubbleInfo* BubblePlayerName() const { return bubbles_.Name(); }
   BubbleInfo* BubbleHeadWord() const { return bubbles_.Word(); }
-  void SetShowState(bool show);
+  void SetShowState(bool show);  // also of a figure that is still on its way
 
   void Release(bool delayed);
 
