@@ -109,7 +109,7 @@ end
 
 --- While a panel fills the screen there is nothing behind it that could be seen or touched.
 function Town.Rest(rests)
-  town:SetCanHideObjShowState(not rests, false, not rests)
+  if town then town:SetCanHideObjShowState(not rests, false, not rests) end
 end
 
 function Town.Leave()
