@@ -1,5 +1,6 @@
 -- What everybody needs, and all panels: each is a module with the name of its template.
 require "Tables"
+require "Labels"
 require "Audio"
 require "Notice"
 require "Rpc"

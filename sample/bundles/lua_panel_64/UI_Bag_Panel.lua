@@ -18,9 +18,9 @@ local function Refresh()
     local card, item = slot:Find("Card"), items[i]
     card:SetActive(item ~= nil)
     if item then
-      card:Get("Image").color = item.color
+      UITools.SetImageSprite(card:Find("Picture"):Get("Image"), 1, item.icon)
       card:Find("Name"):Get("Text").text = Words[item.text]
-      card:Find("Count"):Get("Text").text = tostring(Bag.Count(item))
+      card:Find("Count"):Get("Text").text = Bag.Count(item) > 1 and "×" .. Bag.Count(item) or ""
       card:Get("DragHandCard").DragParam = item.id
       card:Get("DragHandCard"):SetParent(panel)
     end
