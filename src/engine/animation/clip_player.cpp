@@ -187,7 +187,8 @@ void ClipPlayer::Pose() {
 // ---- Descriptions
 
 void ClipState::Describe(TypeOf<ClipState>& type) {
-  type.ForScripts("Engine").Computed("name", [](const ClipState& state) { return state.name; })
+  type.ForScripts("Engine")
+      .Computed("name", [](const ClipState& state) { return state.name; })
       .Computed("length", &ClipState::Length)
       .Field<&ClipState::time>()
       .Field<&ClipState::speed>()
@@ -198,7 +199,8 @@ void ClipState::Describe(TypeOf<ClipState>& type) {
 }
 
 void ClipPlayer::Describe(TypeOf<ClipPlayer>& type) {
-  type.ForScripts("Engine").Property("clips", &ClipPlayer::Clips, &ClipPlayer::SetClips)
+  type.ForScripts("Engine")
+      .Property("clips", &ClipPlayer::Clips, &ClipPlayer::SetClips)
       .Field<&ClipPlayer::first>()
       .Field("playsAtOnce", &ClipPlayer::plays_at_once)
       .Method<&ClipPlayer::Add>()

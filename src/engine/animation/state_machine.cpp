@@ -58,7 +58,8 @@ void StateMachine::Pose() {
 }
 
 void StateMachine::Describe(TypeOf<StateMachine>& type) {
-  type.ForScripts("Engine").Property("chart", &StateMachine::Chart, &StateMachine::SetChart)
+  type.ForScripts("Engine")
+      .Property("chart", &StateMachine::Chart, &StateMachine::SetChart)
       .Field<&StateMachine::speed>()
       .Computed("state", &StateMachine::State)
       .Computed("stateLength", &StateMachine::StateLength)

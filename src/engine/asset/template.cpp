@@ -13,7 +13,8 @@ std::shared_ptr<Template> Template::Read(const AssetFile& file) {
 }
 
 void Template::Describe(TypeOf<Template>& type) {
-  type.ForScripts("Engine").Field<&Template::name>()
+  type.ForScripts("Engine")
+      .Field<&Template::name>()
       .Computed("object", [](const Template& self) { return &self.object(); })
       .Method<&Template::Copy>()
       .Method<&Template::CopyTo>();

@@ -61,7 +61,8 @@ void Describe(TypeOf<SoundSource::Fading>& type) {
 }
 
 void SoundSource::Describe(TypeOf<SoundSource>& type) {
-  type.ForScripts("Engine").Field<&SoundSource::clip>()
+  type.ForScripts("Engine")
+      .Field<&SoundSource::clip>()
       .Field<&SoundSource::volume>()
       .Field<&SoundSource::pitch>()
       .Field<&SoundSource::loops>()

@@ -234,9 +234,8 @@ bool WriteTable(const Table& table, Json& to, int depth) {
   }
   bool fits = true;
   Members members;
-  table.ForEach([&](const Value& key, const Value& item) {
-    fits = fits && members.Add(Format("{0}", key), item, depth);
-  });
+  table.ForEach(
+      [&](const Value& key, const Value& item) { fits = fits && members.Add(Format("{0}", key), item, depth); });
   if (fits) to = members.Take();
   return fits;
 }

@@ -122,7 +122,9 @@ static std::string Write(const std::string& path, std::string_view bytes, bool w
   const std::string fresh = path + std::string(kUnfinished);
   OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
   if (!file) return LastProblem("write", path);
-  if (file.WriteAll(bytes) && (!waits || file.WaitForDisk()) && file.Close() && rename(fresh.c_str(), path.c_str()) == 0) return "";
+  if (file.WriteAll(bytes) && (!waits || file.WaitForDisk()) && file.Close() &&
+      rename(fresh.c_str(), path.c_str()) == 0)
+    return "";
   std::string error = LastProblem("write", path);
   unlink(fresh.c_str());
   return error;

@@ -11,7 +11,8 @@ void EventSystem::OnEnable() { The<Pointers>().is_enabled = true; }
 void EventSystem::OnDisable() { The<Pointers>().is_enabled = false; }
 
 void EventSystem::Describe(TypeOf<EventSystem>& type) {
-  type.ForScripts("Engine.Events").Property("dragThreshold", &EventSystem::DragThreshold, &EventSystem::SetDragThreshold);
+  type.ForScripts("Engine.Events")
+      .Property("dragThreshold", &EventSystem::DragThreshold, &EventSystem::SetDragThreshold);
 }
 
 }  // namespace engine

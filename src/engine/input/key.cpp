@@ -5,7 +5,8 @@
 namespace engine {
 
 void Describe(TypeOf<Key>& type) {
-  type.ForScripts("Engine").Constant("Back", Key::Back)
+  type.ForScripts("Engine")
+      .Constant("Back", Key::Back)
       .Constant("Left", Key::Left)
       .Constant("Right", Key::Right)
       .Constant("Up", Key::Up)

@@ -10,7 +10,8 @@
 namespace engine {
 
 void PointerEvent::Describe(TypeOf<PointerEvent>& type) {
-  type.ForScripts("Engine.Events").Field<&PointerEvent::finger>()
+  type.ForScripts("Engine.Events")
+      .Field<&PointerEvent::finger>()
       .Field<&PointerEvent::position>()
       .Field<&PointerEvent::delta>()
       .Field("pressedAt", &PointerEvent::pressed_at)

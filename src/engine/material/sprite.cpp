@@ -11,7 +11,8 @@ Sprite::Sprite(std::shared_ptr<Texture> all_of) : texture(std::move(all_of)) {
 }
 
 void Sprite::Describe(TypeOf<Sprite>& type) {
-  type.ForScripts("Engine").Field<&Sprite::name>()
+  type.ForScripts("Engine")
+      .Field<&Sprite::name>()
       .Field<&Sprite::texture>()
       .Field<&Sprite::rect>()
       .Field<&Sprite::pivot>()

@@ -146,7 +146,8 @@ void Describe(TypeOf<Agent::Avoidance>& type) {
 }
 
 void Agent::Describe(TypeOf<Agent>& type) {
-  type.ForScripts("Engine.Navigation").Field<&Agent::speed>()
+  type.ForScripts("Engine.Navigation")
+      .Field<&Agent::speed>()
       .Field<&Agent::acceleration>()
       .Field("angularSpeed", &Agent::angular_speed)
       .Field("stoppingDistance", &Agent::stopping_distance)

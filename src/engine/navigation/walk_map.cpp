@@ -108,10 +108,7 @@ void WalkMap::SetGate(int index, bool open) {
 void WalkMap::Describe(TypeOf<WalkMap>&) {}
 
 void WalkMap::Walker::Describe(TypeOf<Walker>& type) {
-  type.Field<&Walker::radius>()
-      .Field<&Walker::height>()
-      .Field<&Walker::step>()
-      .Field<&Walker::slope>();
+  type.Field<&Walker::radius>().Field<&Walker::height>().Field<&Walker::step>().Field<&Walker::slope>();
 }
 
 }  // namespace engine

@@ -42,8 +42,8 @@ struct Grid {
       throw std::runtime_error("there is nothing to walk on");
     }
     constexpr float kMostColumns = 4e6f, kMostInRow = 30'000, kMostInColumn = 8'000, kMostForWalker = 250;
-    width = std::max({0.05f, walker.radius / 3, std::sqrt(size.x * size.z / kMostColumns),
-                      std::max(size.x, size.z) / kMostInRow});
+    width = std::max(
+        {0.05f, walker.radius / 3, std::sqrt(size.x * size.z / kMostColumns), std::max(size.x, size.z) / kMostInRow});
     height = std::max({0.02f, walker.height / kMostForWalker, size.y / kMostInColumn});
   }
   int Across(float length) const { return static_cast<int>(std::ceil(length / width)); }

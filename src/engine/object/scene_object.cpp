@@ -172,7 +172,8 @@ void SceneObject::Describe(TypeOf<SceneObject>& type) {
   type.ForScripts("Engine")
       .Field<&SceneObject::name>()
       .Field<&SceneObject::tag>()
-      .Computed("layer", [](const SceneObject& self) { return *self.layer; }, &SetLayer)
+      .Computed(
+          "layer", [](const SceneObject& self) { return *self.layer; }, &SetLayer)
       .Field("hideFlags", &SceneObject::hide_flags)
       .Computed("active", &SceneObject::IsActive)
       .Computed("activeSelf", &SceneObject::IsActiveSelf)

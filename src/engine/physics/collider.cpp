@@ -117,7 +117,9 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(Vector3 scale) const {
 }
 
 void Collider::Describe(TypeOf<Collider>& type) {
-  type.ForScripts("Engine").Field("isTrigger", &Collider::is_trigger).Property("center", &Collider::Center, &Collider::SetCenter);
+  type.ForScripts("Engine")
+      .Field("isTrigger", &Collider::is_trigger)
+      .Property("center", &Collider::Center, &Collider::SetCenter);
 }
 
 void BoxCollider::Describe(TypeOf<BoxCollider>& type) {
@@ -129,7 +131,8 @@ void SphereCollider::Describe(TypeOf<SphereCollider>& type) {
 }
 
 void CapsuleCollider::Describe(TypeOf<CapsuleCollider>& type) {
-  type.ForScripts("Engine").Base<Collider>()
+  type.ForScripts("Engine")
+      .Base<Collider>()
       .Property("radius", &CapsuleCollider::Radius, &CapsuleCollider::SetRadius)
       .Property("height", &CapsuleCollider::Height, &CapsuleCollider::SetHeight);
 }

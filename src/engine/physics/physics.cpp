@@ -203,9 +203,7 @@ void Physics::Describe(TypeOf<Physics>& type) {
 }
 
 void RigidBody::Describe(TypeOf<RigidBody>& type) {
-  type.ForScripts("Engine")
-      .Field("usesGravity", &RigidBody::uses_gravity)
-      .Field<&RigidBody::constraints>();
+  type.ForScripts("Engine").Field("usesGravity", &RigidBody::uses_gravity).Field<&RigidBody::constraints>();
 }
 
 void RegisterPhysics() {

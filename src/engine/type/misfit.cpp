@@ -9,7 +9,7 @@ namespace {
 struct Failure {
   std::string place;
   std::string_view wanted, came;
-  Value number;  // that came
+  Value number;         // that came
   size_t argument = 0;  // 0: none
 };
 thread_local Failure latest;

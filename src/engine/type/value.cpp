@@ -86,9 +86,9 @@ Object* Value::IfObject() const {
 }
 
 const char* Value::KindName() const {
-  static constexpr const char* names[] = {"none",    "bool",       "number",   "integer", "integer", "Vector2", "Vector3",
-                                          "Vector4", "Quaternion", "Color",    "Rect",    "text",    "list",
-                                          "map",     "object",     "function", "table"};
+  static constexpr const char* names[] = {"none",    "bool",    "number",     "integer",  "integer", "Vector2",
+                                          "Vector3", "Vector4", "Quaternion", "Color",    "Rect",    "text",
+                                          "list",    "map",     "object",     "function", "table"};
   static_assert(std::size(names) == std::variant_size_v<decltype(content_)>);
   return IsNone() ? names[0] : names[content_.index()];
 }

@@ -114,9 +114,7 @@ void Control::Colors::Describe(TypeOf<Colors>& type) {
 }
 
 void Control::Sprites::Describe(TypeOf<Sprites>& type) {
-  type.Field<&Sprites::highlighted>()
-      .Field<&Sprites::pressed>()
-      .Field<&Sprites::disabled>();
+  type.Field<&Sprites::highlighted>().Field<&Sprites::pressed>().Field<&Sprites::disabled>();
 }
 
 void Control::Describe(TypeOf<Control>& type) {

@@ -262,7 +262,8 @@ void Describe(TypeOf<InputField::Lines>& type) {
 }
 
 void InputField::Describe(TypeOf<InputField>& type) {
-  type.ForScripts("Engine.UI").Base<Control>()
+  type.ForScripts("Engine.UI")
+      .Base<Control>()
       .Field<&InputField::display>()
       .Field<&InputField::placeholder>()
       .Field("selectionColor", &InputField::selection_color)

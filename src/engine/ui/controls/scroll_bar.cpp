@@ -59,7 +59,8 @@ void ScrollBar::OnDrag(PointerEvent& event) {
 }
 
 void ScrollBar::Describe(TypeOf<ScrollBar>& type) {
-  type.ForScripts("Engine.UI").Base<Control>()
+  type.ForScripts("Engine.UI")
+      .Base<Control>()
       .Property("value", &ScrollBar::Value, &ScrollBar::SetValue)
       .Property("size", &ScrollBar::Size, &ScrollBar::SetSize)
       .Property("handle", &ScrollBar::Handle, &ScrollBar::SetHandle)

@@ -89,7 +89,8 @@ void Slider::SetDirection(Direction direction) {
 }
 
 void Slider::Describe(TypeOf<Slider>& type) {
-  type.ForScripts("Engine.UI").Base<Control>()
+  type.ForScripts("Engine.UI")
+      .Base<Control>()
       .Property("min", &Slider::Min, &Slider::SetMin)
       .Property("max", &Slider::Max, &Slider::SetMax)
       .Property("whole", &Slider::IsWhole, &Slider::SetWhole)

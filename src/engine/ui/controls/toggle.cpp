@@ -55,7 +55,8 @@ void Toggle::TurnedOff() {
 }
 
 void Toggle::Describe(TypeOf<Toggle>& type) {
-  type.ForScripts("Engine.UI").Base<Control>()
+  type.ForScripts("Engine.UI")
+      .Base<Control>()
       .Property("mark", &Toggle::Mark, &Toggle::SetMark)
       .Property("group", &Toggle::Group, &Toggle::SetGroup)
       .Property("isOn", &Toggle::IsOn, &Toggle::SetOn)
@@ -79,6 +80,8 @@ void ToggleGroup::SwitchOthersOff(const Toggle& but) {
   }
 }
 
-void ToggleGroup::Describe(TypeOf<ToggleGroup>& type) { type.ForScripts("Engine.UI").Field("allowsNone", &ToggleGroup::allows_none); }
+void ToggleGroup::Describe(TypeOf<ToggleGroup>& type) {
+  type.ForScripts("Engine.UI").Field("allowsNone", &ToggleGroup::allows_none);
+}
 
 }  // namespace engine

@@ -43,7 +43,8 @@ void Outline::Apply(std::vector<Shape>& shapes) {
 }
 
 void Shadow::Describe(TypeOf<Shadow>& type) {
-  type.ForScripts("Engine.UI").Property("color", &Shadow::GetColor, &Shadow::SetColor)
+  type.ForScripts("Engine.UI")
+      .Property("color", &Shadow::GetColor, &Shadow::SetColor)
       .Property("distance", &Shadow::Distance, &Shadow::SetDistance);
 }
 

@@ -14,7 +14,8 @@ void ContentFit::SizeArea(Axis axis) {
 }
 
 void ContentFit::Describe(TypeOf<ContentFit>& type) {
-  type.ForScripts("Engine.UI").Property("width", &ContentFit::Width, &ContentFit::SetWidth)
+  type.ForScripts("Engine.UI")
+      .Property("width", &ContentFit::Width, &ContentFit::SetWidth)
       .Property("height", &ContentFit::Height, &ContentFit::SetHeight);
 }
 

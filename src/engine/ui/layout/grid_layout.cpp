@@ -54,7 +54,8 @@ void Describe(TypeOf<GridLayout::Lines>& type) {
 }
 
 void GridLayout::Describe(TypeOf<GridLayout>& type) {
-  type.ForScripts("Engine.UI").Base<LayoutGroup>()
+  type.ForScripts("Engine.UI")
+      .Base<LayoutGroup>()
       .Property("cellSize", &GridLayout::CellSize, &GridLayout::SetCellSize)
       .Property("spacing", &GridLayout::Spacing, &GridLayout::SetSpacing)
       .Property("lines", &GridLayout::GetLines, &GridLayout::SetLines)
