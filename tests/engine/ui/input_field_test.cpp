@@ -116,6 +116,9 @@ TEST_F(InputFields, RefuseWhatDoesNotBelongIntoThem) {
   field.validate = [](std::string, int place, std::string character) { return place == 3 ? character + "!" : ""; };
   Type("xyz");
   EXPECT_EQ(field.GetText(), "äöüx!");
+  field.validate = nullptr;
+  Type(std::string(1'000'000, 'x'));
+  EXPECT_EQ(field.GetText().size(), 10'003u) << "of which three take two bytes";
 }
 
 TEST_F(InputFields, GoOnWithoutWhatShowsThem) {

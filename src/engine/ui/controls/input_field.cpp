@@ -56,7 +56,6 @@ static bool Fits(InputField::Content content, char character, std::string_view t
 }
 
 std::string InputField::Allowed(std::string_view character) const {
-  if (limit > 0 && Count(text_) >= limit) return "";
   bool is_break = character == "\n";
   bool is_control = character.size() == 1 && std::iscntrl(static_cast<unsigned char>(character[0]));
   if (is_break ? lines_ != Lines::Many : is_control) return "";
@@ -80,8 +79,9 @@ void InputField::OnType(std::string_view text) {
   const std::string former = text_;
   const size_t former_caret = caret_, former_anchor = anchor_;
   Erase(std::min(caret_, anchor_), std::max(caret_, anchor_));
+  const int most = limit > 0 ? limit : 10'000;  // a book from the clipboard would take seconds to lay out
   bool is_written = false;
-  for (size_t at = 0, end; at < text.size(); at = end) {
+  for (size_t at = 0, end; at < text.size() && Count(text_) < most; at = end) {
     end = After(text, at);
     std::string written = Allowed(text.substr(at, end - at));
     text_.insert(caret_, written);

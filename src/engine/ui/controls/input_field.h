@@ -19,7 +19,7 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
 
   enum class Content { Any, Whole, Decimal, LettersAndDigits, Email, Password, Pin };  // the last two are hidden
   enum class Lines { One, Many, Wrapped };  // where it is one, Enter ends the editing, also if it is wrapped
-  int limit = 0;                            // of characters; 0 is none
+  int limit = 0;                            // of characters; 0 leaves room for 10,000
   Content GetContent() const { return content_; }
   Lines GetLines() const { return lines_; }
   void SetContent(Content content);
