@@ -37,8 +37,10 @@ class AnyNumber : public tests::World {
     auto mesh = std::make_shared<engine::Mesh>();
     mesh->vertices = {{0, 0, 0}, {0, 10, 0}, {10, 0, 0}, {NAN, 1, INFINITY}};
     mesh->parts = {{0, 1, 2}, {0, 1, 3}};
-    content = {{"sprite", Value(std::make_shared<engine::Sprite>(texture))}, {"texture", Value(texture)},
-               {"mesh", Value(mesh)}, {"text", "Some <b>text</b>"}};
+    content = {{"sprite", Value(std::make_shared<engine::Sprite>(texture))},
+               {"texture", Value(texture)},
+               {"mesh", Value(mesh)},
+               {"text", "Some <b>text</b>"}};
   }
 
   int Pick(size_t count) { return std::uniform_int_distribution(0, static_cast<int>(count) - 1)(random); }
@@ -79,7 +81,8 @@ class AnyNumber : public tests::World {
   }
 
   void SetAny(Object& thing) {
-    static constexpr float kNumbers[] = {NAN, INFINITY, -INFINITY, 1e30f, -1e30f, 3e9f, -1e9f, 0, -1, 1, 2, 0.5f, 1e-30f};
+    static constexpr float kNumbers[] = {NAN, INFINITY, -INFINITY, 1e30f, -1e30f, 3e9f,  -1e9f,
+                                         0,   -1,       1,         2,     0.5f,   1e-30f};
     std::vector<const Field*> fields;
     for (const Type* type = &thing.GetType(); type; type = type->Base()) {
       for (const Field& field : type->Fields()) {
