@@ -10,6 +10,7 @@
 namespace engine {
 
 class Camera;
+class Value;
 
 /// What a handler learns about the finger or mouse that acts on it.
 struct PointerEvent {
@@ -25,6 +26,16 @@ struct PointerEvent {
   bool is_dragging = false;
 
   static void Describe(TypeOf<PointerEvent>& type);
+};
+
+template <class T>
+struct Convert;
+
+/// Scripts call handlers without an event, too. It says nothing then.
+template <>
+struct Convert<PointerEvent> {
+  static bool From(const Value& value, PointerEvent& to);
+  static Value To(const PointerEvent& from);
 };
 
 /// Components that want pointer events implement those that they want; all active handlers of an object get them.

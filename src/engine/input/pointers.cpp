@@ -1,6 +1,8 @@
 #include "engine/input/pointers.h"
 
 #include <algorithm>
+#include <map>
+#include <string>
 
 #include "engine/input/collider_hits.h"
 #include "engine/input/input.h"
@@ -22,6 +24,13 @@ void PointerEvent::Describe(TypeOf<PointerEvent>& type) {
       .Field("mayClick", &PointerEvent::may_click)
       .Field("isDragging", &PointerEvent::is_dragging);
 }
+
+bool Convert<PointerEvent>::From(const Value& value, PointerEvent& to) {
+  std::map<std::string, Value> members;
+  return Convert<decltype(members)>::From(value, members) &&
+         detail::FillFrom({members.begin(), members.end()}, Type::Of<PointerEvent>(), &to);
+}
+Value Convert<PointerEvent>::To(const PointerEvent& from) { return detail::MapOf(Type::Of<PointerEvent>(), &from); }
 
 Raycaster::~Raycaster() { std::erase(The<Pointers>().raycasters_, this); }
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/clock.h"
 #include "engine/type/type_of.h"
-#include "script/behaviour/any_event.h"
 
 namespace pelm {
 
@@ -37,17 +36,17 @@ void LongPressEventTrigger::OnPointerUp(engine::PointerEvent& event) {
 void LongPressEventTrigger::OnPointerExit(engine::PointerEvent&) { is_down_ = false; }
 
 void LongPressEventTrigger::Describe(engine::TypeOf<LongPressEventTrigger>& type) {
-  using Self = LongPressEventTrigger;
-  type.ForScripts().Field<&LongPressEventTrigger::TimeInterval>()
+  type.ForScripts()
+      .Field<&LongPressEventTrigger::TimeInterval>()
       .Field<&LongPressEventTrigger::TimeDelay>()
       .Field<&LongPressEventTrigger::IsRepeat>()
       .Field<&LongPressEventTrigger::OnLongPress>()
       .Field<&LongPressEventTrigger::OnPress>()
       .Field<&LongPressEventTrigger::OnUp>()
       .Field<&LongPressEventTrigger::OnDown>()
-      .Method("OnPointerDown", WithAnyEvent<&Self::OnPointerDown, Self>)
-      .Method("OnPointerUp", WithAnyEvent<&Self::OnPointerUp, Self>)
-      .Method("OnPointerExit", WithAnyEvent<&Self::OnPointerExit, Self>);
+      .Method<&LongPressEventTrigger::OnPointerDown>()
+      .Method<&LongPressEventTrigger::OnPointerUp>()
+      .Method<&LongPressEventTrigger::OnPointerExit>();
 }
 
 }  // namespace pelm

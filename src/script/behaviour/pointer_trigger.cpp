@@ -1,13 +1,11 @@
 #include "script/behaviour/pointer_trigger.h"
 
 #include "engine/type/type_of.h"
-#include "script/behaviour/any_event.h"
 
 namespace pelm {
 
 void PointerTrigger::Describe(engine::TypeOf<PointerTrigger>& type) {
-  type.ForScripts().Field<&PointerTrigger::OnClick>().Method(
-      "OnPointerClick", WithAnyEvent<&PointerTrigger::OnPointerClick, PointerTrigger>);
+  type.ForScripts().Field<&PointerTrigger::OnClick>().Method<&PointerTrigger::OnPointerClick>();
 }
 
 }  // namespace pelm
