@@ -50,24 +50,29 @@ SoundSource& AudioManager::TakeSource() {
   SoundSource& source = *free_.back();
   free_.pop_back();
   playing_.emplace_back(source);
-  source.volume = source.pitch = 1;
+  source.pitch = 1;
   source.is_spatial = false;
   return source;
 }
 
-SoundSource* AudioManager::Play(SoundType type, std::shared_ptr<engine::SoundClip> clip, Vector3 position, bool loops) {
+SoundSource* AudioManager::Start(SoundType type, std::shared_ptr<engine::SoundClip> clip, Vector3 position, bool loops,
+                                 const Sound& sound) {
   if (!clip) return nullptr;
-  if (type == SoundType::BGM) {
-    Stop(music_.Get());
-    music_sound_ = {};
-  }
   SoundSource& source = TakeSource();
-  if (type == SoundType::BGM) music_ = source;
   source.clip = std::move(clip);
   source.loops = loops;
+  source.volume = sound.volume;
   source.object().SetPosition(position);
   source.Play();
+  if (type != SoundType::BGM) return &source;
+  if (const auto former = std::exchange(music_, source)) former->Stop();
+  music_sound_ = sound;
+  EndFade();  // last, for who waits for it may play something else
   return &source;
+}
+
+SoundSource* AudioManager::Play(SoundType type, std::shared_ptr<engine::SoundClip> clip, Vector3 position, bool loops) {
+  return Start(type, std::move(clip), position, loops, {});
 }
 
 SoundSource* AudioManager::Play(SoundType type, int id) { return Play(type, id, engine::kZero); }
@@ -76,10 +81,8 @@ SoundSource* AudioManager::Play(SoundType type, int id, Vector3 position, float 
   const Sound* sound = FindSound(id);
   if (!sound) return nullptr;
   auto clip = ResourceManager::LoadFromLocalRes<engine::SoundClip>(sound->asset_name);
-  SoundSource* source = Play(type, std::move(clip), position, type == SoundType::BGM);
+  SoundSource* source = Start(type, std::move(clip), position, type == SoundType::BGM, *sound);
   if (!source) return nullptr;
-  if (type == SoundType::BGM) music_sound_ = *sound;
-  source->volume = sound->volume;
   source->is_spatial = max_distance > 0;
   source->fading = SoundSource::Fading::Evenly;
   source->near = 0;
@@ -109,16 +112,17 @@ void AudioManager::EndFade() {
 }
 
 void AudioManager::FadeBGMTo(float part, bool slowly, std::function<void()> done) {
-  EndFade();
-  when_faded_ = std::move(done);
+  fade_.Stop();
+  const auto former = std::exchange(when_faded_, std::move(done));
   const float seconds = slowly ? music_sound_.slow_fade : music_sound_.quick_fade, volume = music_sound_.volume * part;
   if (music_ && seconds > 0) {
     fade_ = FadeTo(*music_, volume, seconds).Unscaled();
     fade_.Then([this] { EndFade(); });
-    return;
+  } else {
+    if (music_) music_->volume = volume;
+    EndFade();
   }
-  if (music_) music_->volume = volume;
-  EndFade();
+  if (former) former();  // last, for it may begin another one
 }
 
 static void MoveListener(Vector3 position, const engine::Ref<engine::SceneObject> AudioManager::*listener) {

@@ -49,6 +49,8 @@ class AudioManager : public Manager {
   void Update() override;
   const Sound* FindSound(int id);
   engine::SoundSource& TakeSource();
+  engine::SoundSource* Start(SoundType type, std::shared_ptr<engine::SoundClip> clip, engine::Vector3 position,
+                             bool loops, const Sound& sound);
   void EndFade();
 
   std::map<int, Sound> sounds_;

@@ -83,6 +83,15 @@ TEST_F(Sound, MusicFadesByTheTimesOfItsTable) {
   EXPECT_FLOAT_EQ(song->volume, 0.8f);
 }
 
+TEST_F(Sound, MusicThatFollowsAFadeIsReplacedToo) {
+  SoundSource* next = nullptr;
+  manager.Play(SoundType::BGM, 1);
+  manager.FadeBGMTo(0, true, [&] { next = manager.Play(SoundType::BGM, 1); });
+  SoundSource* other = manager.Play(SoundType::BGM, 2);  // meanwhile
+  ASSERT_TRUE(next && other);
+  EXPECT_NE(next->IsPlaying(), other->IsPlaying());
+}
+
 TEST_F(Sound, VoicesAreFoundByTheNamesOfTheirClips) {
   auto& voice = Make("mira").Add<pelm::AudioCtrl>();
   for (const char* name : {"vo_mira_die", "vo_mira_skill10", "mira_idle1"}) {
