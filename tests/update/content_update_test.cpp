@@ -116,12 +116,12 @@ TEST_F(ContentUpdate, RepairsWhatWasDamagedMeanwhile) {
   for (const char* name : {"FileList.json", "FileList_verify.json", "sand.ormun3d"}) {
     ASSERT_EQ(engine::WriteFile(Path(name), "damaged"), "");
   }
-  ASSERT_EQ(engine::WriteFile(Path("icons.ormun3d.part"), "half"), "");
+  ASSERT_EQ(engine::WriteFile(Path("icons.ormun3d.1.~new"), "half"), "");
   pelm::LoginManager::Instance()->JumpToCheckUpdate();
   Run([] { return Find("ui_login_panel") == nullptr; });
   ExpectUpdated();
   EXPECT_NE(engine::ReadFile(Path("sand.ormun3d")).bytes, "damaged");
-  EXPECT_FALSE(engine::IsFile(Path("icons.ormun3d.part")));
+  EXPECT_FALSE(engine::IsFile(Path("icons.ormun3d.1.~new")));
 }
 
 }  // namespace

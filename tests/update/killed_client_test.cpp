@@ -117,8 +117,9 @@ TEST_F(KilledClient, HasOnlyWholeFilesAndDownloadsNoneTwice) {
   waitpid(StartClient(script.c_str()), &result, 0);
   EXPECT_EQ(result, 0);
   EXPECT_GE(WholeFiles().size(), kCrates);
-  for (const std::string& name : engine::FilesIn(folder_)) {
-    EXPECT_FALSE(name.ends_with(".part") || name.ends_with("New") || name.ends_with(".~new")) << name;
+  for (const auto& file : fs::directory_iterator(folder_)) {
+    const std::string name = file.path().filename();
+    EXPECT_FALSE(name.ends_with("New") || name.ends_with(engine::kUnfinished)) << name;
   }
 }
 

@@ -15,7 +15,7 @@ struct Folders {
   std::string data;     // kept from run to run: in the user's own data folder
 };
 
-/// How the name of a file ends that WriteFile hasn't finished. No other's does.
+/// How the name of a file ends that WriteFile or a download hasn't finished. No other's does.
 inline constexpr std::string_view kUnfinished = ".~new";
 
 /// The path of a file or folder below `folder`, or none if the name leads elsewhere: by "..", from the root, through a

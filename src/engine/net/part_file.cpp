@@ -12,7 +12,7 @@ namespace engine {
 
 static std::string PartName(const std::string& path) {
   static std::atomic<int> count = 0;  // two downloads of one file don't write into each other's part
-  return path + "." + std::to_string(++count) + ".part";
+  return path + "." + std::to_string(++count) + std::string(kUnfinished);
 }
 
 static std::FILE* Open(const std::string& path) {

@@ -135,8 +135,7 @@ void ContentFolder::RemoveLeftovers() {
   std::error_code error;
   std::vector<fs::path> leftovers;
   for (fs::recursive_directory_iterator file(Path(""), error), end; !error && file != end; file.increment(error)) {
-    const fs::path ending = file->path().extension();
-    if (ending == ".part" || ending == engine::kUnfinished) leftovers.push_back(file->path());
+    if (file->path().extension() == engine::kUnfinished) leftovers.push_back(file->path());
   }
   for (const char* name : {kVersion, engine::The<engine::Device>().platform.c_str()}) {
     leftovers.emplace_back(Path(std::string(name) + kLater));
