@@ -111,7 +111,7 @@ void DebugConfig::Parse(const Json& document) {
 /// What doesn't wait until somebody asks for it.
 void DebugConfig::Apply() const {
   const Json* languages = Find("languages");
-  const auto names = languages && languages->is_array() ? ToTexts(*languages) : std::vector<std::string>();
+  const auto names = languages && languages->is_array() ? WrittenList(*languages) : std::vector<std::string>();
 
   if (GetConfigType().find("ios_sp") != std::string::npos) Client::IsReviewBuild = true;
   LanguageMgr::Instance().SetSupport(names, false);

@@ -28,6 +28,8 @@ struct ReviewSwitchEntry {
 ///     { "sdksetreview": [{ "channel_type": 0, "channels": [10000], "packages": [], "switch_name": "plain" }] }
 class GlobalConfigMgr : public JsonConfigBase {
  public:
+  const char* FileName() const override { return "The global configuration"; }
+
   static GlobalConfigMgr& instance();
 
   /// Whether a switch is on, and the name of the first that is.

@@ -22,9 +22,9 @@ void GroupConfig::Parse(const Json& document) {
   for (const Json& entry : ToList(document)) {
     Group& group = groups.emplace_back();
     group.id = ToInt(Member(entry, "id"));
-    group.name = ToText(MemberIfAny(entry, "name"));
-    group.version = ToText(MemberIfAny(entry, "version"));
-    group.group = ToText(MemberIfAny(entry, "group"));
+    group.name = Written(MemberIfAny(entry, "name"));
+    group.version = Written(MemberIfAny(entry, "version"));
+    group.group = Written(MemberIfAny(entry, "group"));
     for (const Json& channel : ToList(Member(entry, "channels"))) {
       const int id = ToInt(Member(channel, "id"));
       group.channels[id] = {id, ToTexts(Member(channel, "urls"))};

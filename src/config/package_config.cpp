@@ -34,7 +34,7 @@ void PackageConfig::Parse(const Json& document) {
   std::vector<Group> groups;
   for (const Json& entry : ToList(document)) {
     groups.push_back(
-        {{ToTexts(Member(entry, "packages"))}, ToInt(Member(entry, "id")), ToText(MemberIfAny(entry, "name"))});
+        {{WrittenList(Member(entry, "packages"))}, ToInt(Member(entry, "id")), Written(MemberIfAny(entry, "name"))});
   }
   groups_ = std::move(groups);
 }
@@ -48,7 +48,8 @@ const EnhancedPackageConfig::ProductUrlGroup* EnhancedPackageConfig::FindProduct
 void EnhancedPackageConfig::Parse(const Json& document) {
   std::vector<ProductUrlGroup> groups;
   for (const Json& entry : ToList(document)) {
-    if (ToObject(entry).contains("surl")) groups.push_back({{ToTexts(Member(entry, "ids"))}, Written(entry["surl"])});
+    if (ToObject(entry).contains("surl"))
+      groups.push_back({{WrittenList(Member(entry, "ids"))}, Written(entry["surl"])});
   }
   groups_ = std::move(groups);
 }

@@ -112,7 +112,7 @@ TEST_F(DataTable, ReadsCellsAsWhatTheyAre) {
   EXPECT_FALSE(row.Contains("colour"));
   EXPECT_EQ(row.GetText("name"), "");
   EXPECT_EQ(row.GetInt("colour"), 0);
-  EXPECT_THROW(row.GetText("id"), BadValue);
+  EXPECT_THAT([&] { row.GetText("id"); }, testing::ThrowsMessage<BadValue>("id[1]: a text was expected, not a number"));
   EXPECT_EQ(row.GetList("parts"), nullptr);
   ExpectLogged("parts Can't convert to array.");
   EXPECT_EQ(table.UseRowByIndex(0).GetList("parts")->size(), 2u);

@@ -96,6 +96,18 @@ TEST_F(ServerFiles, AVersionCodeFindsABuildBeforeItsApplication) {
   EXPECT_EQ(config.FindPackage("org.example.client")->id, 2);
 }
 
+/// What people write by hand costs no more than itself.
+TEST_F(ServerFiles, NumbersMayStandForTexts) {
+  GroupConfig groups;
+  ASSERT_TRUE(
+      groups.Load(R"([{"id": 1, "name": 5, "version": 1.5, "group": 7, "channels": [{"id": "7", "urls": []}]}])"));
+  EXPECT_EQ(groups.FindGroup("1.5.9", 7)->group, "7");
+  EXPECT_FALSE(groups.Load(R"([{"id": 1, "channels": [{"id": 7, "urls": [5]}]}])"));
+  ExpectLogged("group.json: [0].channels[0].urls[0]: a text was expected, not a number");
+  EXPECT_TRUE(DebugConfig::Instance().Load(R"({"languages": ["English", 5]})"));
+  errors.clear();
+}
+
 TEST_F(ServerFiles, GoodsWithoutANameInTheShopKeepTheirOwn) {
   auto& goods = ProductConfig::Instance();
   EXPECT_EQ(goods.GetProductId("gold"), "gold");

@@ -104,6 +104,10 @@ TEST_F(UpdateRules, NoticesSpeakThePlayersLanguage) {
   const pelm::NoticeInfo damaged(engine::ParseJson(R"({"type": 3, "title": "Hello", "multilingual": "{"})"));
   EXPECT_EQ(damaged.Title(), "Hello");
   ExpectLogged("The languages of a notice");
+  const pelm::NoticeInfo careless(engine::ParseJson(R"({"type": 3, "show": "yes"})"));
+  EXPECT_EQ(careless.type, pelm::NoticeInfoType::LoginNotice);
+  EXPECT_THAT(warnings,
+              testing::Contains("notice.json: show: a whole number was expected, not a text. It is left out"));
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 
 #include "config/data/json_reading.h"
 #include "engine/base/log.h"
+#include "engine/data/format.h"
 #include "engine/data/json.h"
 #include "engine/type/type.h"
 
@@ -67,19 +68,22 @@ const Json& ConfigRow::operator[](std::string_view column) const {
   return found == columns_->by_name.end() ? none : found->second[index_];
 }
 
-int ConfigRow::GetInt(std::string_view column) const { return ToInt((*this)[column]); }
-
-const std::string& ConfigRow::GetText(std::string_view column) const {
-  static const std::string none;
-  const Json& cell = (*this)[column];
-  if (cell.is_null()) return none;
-  if (!cell.is_string()) throw BadValue(std::string(column) + " holds no text, but: " + cell.type_name());
-  return cell.get_ref<const std::string&>();
+/// Says which cell can't be read: "layer_order[3]: a whole number was expected, not a text"
+template <class T>
+T ConfigRow::Read(std::string_view column, T (*read)(const Json&)) const {
+  try {
+    return read((*this)[column]);
+  } catch (const JsonMisfit& misfit) {
+    throw BadValue(engine::Format("{0}[{1}]: {2}", column, index_, misfit.what()));
+  }
 }
+
+int ConfigRow::GetInt(std::string_view column) const { return Read(column, ToInt); }
+const std::string& ConfigRow::GetText(std::string_view column) const { return Read(column, ToText); }
 
 const std::vector<Json>* ConfigRow::GetList(std::string_view column) const {
   const Json& cell = (*this)[column];
-  if (!cell.is_null()) return &ToList(cell);
+  if (!cell.is_null()) return &Read(column, ToList);
   engine::The<engine::Log>().Error(std::string(column) + " Can't convert to array.");
   return nullptr;
 }

@@ -23,6 +23,8 @@ class ConfigRow {
  private:
   friend class ConfigTable;
   struct Columns;
+  template <class T>
+  T Read(std::string_view column, T (*read)(const engine::Json&)) const;
 
   std::shared_ptr<const Columns> columns_;
   size_t index_ = 0;

@@ -17,7 +17,7 @@ using engine::Json;
                       : json.is_array()   ? "a list"
                       : json.is_object()  ? "an object"
                       : json.is_boolean() ? "true or false"
-                                          : "such a number";
+                                          : "a number";
   throw JsonMisfit(json, std::string(wanted) + " was expected, not " + found);
 }
 
@@ -50,16 +50,19 @@ int ToInt(const Json& json) {
     number = engine::ParseInteger(json.get_ref<const std::string&>());
   } else if (json.is_number()) {
     const double whole = std::nearbyint(json.get<double>());
-    if (whole >= -0x80000000LL && whole <= 0x7FFFFFFF) number = static_cast<int>(whole);
+    if (!(whole >= -0x80000000LL && whole <= 0x7FFFFFFF))
+      throw JsonMisfit(json, "this number doesn't fit into 32 bits");
+    number = static_cast<int>(whole);
   }
   if (!number) Refuse("a whole number", json);
   return *number;
 }
 
-std::string ToText(const Json& json) {
-  if (json.is_null()) return "";
+const std::string& ToText(const Json& json) {
+  static const std::string none;
+  if (json.is_null()) return none;
   if (!json.is_string()) Refuse("a text", json);
-  return json.get<std::string>();
+  return json.get_ref<const std::string&>();
 }
 
 std::vector<std::string> ToTexts(const Json& json) {
@@ -84,6 +87,12 @@ std::string Written(const Json& json) {
   if (json.is_boolean()) return engine::Format("{0}", json.get<bool>());
   if (json.is_number_float()) return engine::Format("{0}", json.get<double>());
   return engine::WriteJson(json);
+}
+
+std::vector<std::string> WrittenList(const Json& json) {
+  std::vector<std::string> texts;
+  for (const Json& item : ToList(json)) texts.push_back(Written(item));
+  return texts;
 }
 
 const Json& MemberIfAny(const Json& object, const char* name) {

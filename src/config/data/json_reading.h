@@ -21,14 +21,15 @@ class JsonMisfit : public engine::BadValue {
   const engine::Json* at_;
 };
 
-int ToInt(const engine::Json& json);           // halves become even; "12" is 12, true is 1, null is 0
-std::string ToText(const engine::Json& json);  // null is empty
+int ToInt(const engine::Json& json);                  // halves become even; "12" is 12, true is 1, null is 0
+const std::string& ToText(const engine::Json& json);  // null is empty
 std::vector<std::string> ToTexts(const engine::Json& json);
 const std::vector<engine::Json>& ToList(const engine::Json& json);
 const engine::Json& ToObject(const engine::Json& json);  // itself, if it is one
 
 /// Never throws: a text as it is, a number as it is written, empty for null, and JSON for lists and objects.
 std::string Written(const engine::Json& json);
+std::vector<std::string> WrittenList(const engine::Json& json);  // the same for each item, if it is a list
 
 /// A member that has to be there.
 const engine::Json& Member(const engine::Json& object, const char* name);

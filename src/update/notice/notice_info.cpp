@@ -19,7 +19,15 @@ static Json ObjectIn(const Json& value) {
   return object.is_null() ? Json::object() : ToObject(object);
 }
 
-static int Int(const Json& entry, const char* name) { return ToInt(MemberIfAny(entry, name)); }
+/// What can't be read costs no more than itself.
+static int Int(const Json& entry, const char* name) {
+  try {
+    return ToInt(MemberIfAny(entry, name));
+  } catch (const JsonMisfit& misfit) {
+    engine::The<engine::Log>().Warning("notice.json: " + misfit.In(entry) + ". It is left out");
+    return 0;
+  }
+}
 
 NoticeInfo::NoticeInfo(const Json& entry)
     : type(static_cast<NoticeInfoType>(Int(ToObject(entry), "type"))),

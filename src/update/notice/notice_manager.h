@@ -16,6 +16,8 @@ class UI_LoginNotice_Panel_Update;
 /// notice.json of a server group: what its operators want the players to know. One notice of each type counts.
 class NoticeManager : public JsonConfigBase {
  public:
+  const char* FileName() const override { return "notice.json"; }
+
   static NoticeManager& Instance();
 
   bool CheckNoticeExist(NoticeInfoType type) const;  // and is to be shown
