@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "config/client/or_none.h"
 #include "engine/data/json_forward.h"
 #include "engine/object/object.h"
 
@@ -17,18 +18,18 @@ class JsonConfigBase : public engine::SharedObject {
   bool LoadFile(const std::string& path);
 
   /// The text that was loaded last. Scripts find more in it than the client reads.
-  const std::string& ConfigStr() const { return text_; }
-
-  static void Describe(engine::TypeOf<JsonConfigBase>& type);
+  const OrNone<std::string>& ConfigStr() const { return text_; }
 
   virtual const char* FileName() const { return "A configuration file"; }  // for the log
+
+  static void Describe(engine::TypeOf<JsonConfigBase>& type);
 
  protected:
   /// Takes over what the document says, or throws and changes nothing. It is null if the file says so.
   virtual void Parse(const engine::Json& document) = 0;
 
  private:
-  std::string text_;
+  OrNone<std::string> text_;
 };
 
 }  // namespace pelm

@@ -1,7 +1,5 @@
 #include "framework/daily_flag.h"
 
-#include <stdexcept>
-
 #include "engine/device/preferences.h"
 #include "engine/type/type_of.h"
 
@@ -28,14 +26,7 @@ uint64_t DailyFlag::ZeroClickRemained() {
 void DailyFlag::Describe(engine::TypeOf<DailyFlag>& type) {
   type.ForScripts().Static<&DailyFlag::HasFlag>()
       .Static<&DailyFlag::SetFlag>()
-      .StaticProperty("ZeroClickRemained", &DailyFlag::ZeroClickRemained)
-      .StaticProperty(
-          "BeginTime", [] { return BeginTime.ToText(); },
-          [](const std::string& text) {
-            const auto time = DateTime::Parse(text);
-            if (!time) throw std::invalid_argument('"' + text + "\" is no time");
-            BeginTime = *time;
-          });
+      .StaticProperty("ZeroClickRemained", &DailyFlag::ZeroClickRemained);
 }
 
 }  // namespace pelm

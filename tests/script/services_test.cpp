@@ -47,8 +47,11 @@ TEST_F(Services, AreThereForScripts) {
       {"local trigger = Engine.Scenes.Find('Lamp'):Add('PointerTrigger') local count = 0 "
        "local function Count() count = count + 1 end "
        "trigger.OnClick:Add(Count) trigger:OnPointerClick(nil) trigger.OnClick:Remove(Count) "
-       "trigger:OnPointerClick(nil) return count", "1"},
+       "trigger:OnPointerClick(nil) return count",
+       "1"},
       {"return Engine.Scenes.Find('Lamp'):GetBelow('PointerTrigger') ~= nil", "True"},
+      {"DailyFlag.BeginTime = System.DateTime.New(2024, 5, 6) return DailyFlag.BeginTime.Day", "6"},
+      {"return LuaFramework.LuaHelper.GetServerPackageConfigContent()", "none"},
       {"return LuaFramework.LuaHelper.GetGameTownSceneControl()", "none"},
       {"Engine.Time.timeScale = 0/0 return Engine.Time.timeScale", "0.5"},
       {"LuaFramework.LuaHelper.RegisterNormalTimePoint(1)", "none"},

@@ -11,6 +11,7 @@
 #include "engine/render/screen.h"
 #include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
+#include "framework/daily_flag.h"
 
 namespace pelm {
 
@@ -146,6 +147,12 @@ struct ScriptDateTime : engine::SharedObject {
 
 void RegisterEngineServices() {
   engine::Type::Register<ScriptDateTime>();
+  TypeOf<DailyFlag>::Extend().StaticProperty(
+      "BeginTime", [] { return ScriptDateTime::Make(DailyFlag::BeginTime); },
+      [](const ScriptDateTime::Made& time) {
+        if (!time) throw engine::BadValue("DailyFlag.BeginTime needs a date");
+        DailyFlag::BeginTime = time->time;
+      });
   engine::Type::Register<Debug, Time, Application, Screen, Input, Resources, Scenes, engine::SceneObject>();
 }
 
