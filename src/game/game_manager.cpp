@@ -55,14 +55,16 @@ void GameManager::CreateModules() {
   modules.Add("NormalScriptTimer", std::make_shared<NormalScriptTimer>());
 }
 
+/// What one throws is logged, and the others are told all the same.
 template <class... Arguments>
 void GameManager::Tell(void (GameModule::*beat)(Arguments...), Arguments... arguments) {
-  for (const auto& [name, module] : AllModules()) (module.get()->*beat)(arguments...);
+  for (const auto& [name, module] : AllModules())
+    engine::Guard(name.c_str(), [&] { (module.get()->*beat)(arguments...); });
 }
 
 void GameManager::OnStart() {
   if (ResourceManager::GetInst().ResourceLoadOk) engine::Guard("Starting the scripts", [this] { StartScripts(); });
-  for (const auto& [name, module] : AllModules()) engine::Guard(name.c_str(), [&] { module->OnStart(); });
+  Tell(&GameModule::OnStart);
   The<engine::FrameLoop>().At(engine::FrameLoop::Phase::LateTick, [self = engine::Ref(this)] {
     if (self && self->IsActive()) self->Tell(&GameModule::OnLateUpdate);
   });
@@ -84,7 +86,6 @@ void GameManager::StartScripts() {
 
   auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager");
   if (!scripts) throw std::logic_error("the scripts can't start without the LuaManager");
-  scripts->Close();  // what a start that failed has left
   scripts->InitStart();
   WordFilterManager::Instance().Initialize();
   scripts->DoFile("PreLoad");
@@ -158,7 +159,7 @@ float GameManager::GetTimeScale() const { return The<GameClock>().time_scale; }
 
 void GameManager::SetTimeScale(float scale) {
   The<Clock>().SetTimeScale(scale);
-  The<GameClock>().time_scale = The<Clock>().TimeScale();
+  if (The<Clock>().TimeScale() == scale) The<GameClock>().time_scale = scale;  // else it was refused
 }
 
 float GameManager::ExecuteFrameTime() { return tick_length; }

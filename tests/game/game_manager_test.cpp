@@ -100,6 +100,10 @@ TEST_F(Game, CutsLongAndShortFramesIntoTicks) {
   Seconds(1);
   EXPECT_EQ(game.GetLogicFrame(), 43);
   EXPECT_EQ(game.GetBattleLogicFrame(), 43);
+
+  engine::The<engine::Clock>().SetTimeScale(0.5f);  // a skill slows everything down
+  game.SetTimeScale(std::nan(""));
+  EXPECT_EQ(game.GetTimeScale(), 2);
 }
 
 TEST_F(Game, LetsScriptsChangeTheTickButNotEndTime) {
