@@ -1,5 +1,6 @@
 #include "battle/tutorial/tutorial_helper.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/input/input.h"
@@ -73,7 +74,7 @@ void TutorialHelper::Fit(bool with_size) {
 void TutorialHelper::ArrowFollow(ElementSide side) {
   if (!m_transProxy) return ReleaseFollow();
   is_following_ = true;
-  side_ = side;
+  side_ = std::clamp(side, ElementSide::Top, ElementSide::LeftTop);  // scripts may give any number
   if (m_arrowParent) m_arrowParent->SetLocalPosition(Vector3(ArrowPosition(), 0));
 }
 

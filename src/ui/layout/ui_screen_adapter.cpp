@@ -48,22 +48,20 @@ Vector2 HalfOf(const engine::Rect& rect) { return {rect.width / 2, rect.height /
 }  // namespace
 
 void UIScreenAdapter::AdaptScreen(const engine::SceneObject& target) {
-  if (!canvas_) {
-    const auto* scaler = object().GetAbove<engine::CanvasScaler>();
-    if (!scaler) return DebugLog::LogErrorFormat("root is null");
-    canvas_ = scaler->object();
-    const Vector2 pixels = engine::The<engine::Screen>().Size();
-    const int axis = scaler->match == 1 ? engine::kVertical : engine::kHorizontal;
-    screen_ = pixels * (scaler->reference[axis] / pixels[axis]);
-  }
-  const engine::Rect there = engine::Area::Bounds(target, *canvas_), own = engine::Area::Bounds(object(), *canvas_);
+  const auto* scaler = object().GetAbove<engine::CanvasScaler>();
+  if (!scaler) return DebugLog::LogErrorFormat("root is null");
+  const engine::SceneObject& canvas = scaler->object();
+  const Vector2 pixels = engine::The<engine::Screen>().Size();
+  const int axis = scaler->match == 1 ? engine::kVertical : engine::kHorizontal;
+  const Vector2 screen = pixels * (scaler->reference[axis] / pixels[axis]);  // in units of the canvas
+  const engine::Rect there = engine::Area::Bounds(target, canvas), own = engine::Area::Bounds(object(), canvas);
   for (const Place& place : kPlaces) {
     for (Vector2 point : place.window) {
       const Vector2 centre = there.Center() + place.target * HalfOf(there) - point * HalfOf(own);
-      const Vector2 push = PushInto(screen_, centre, HalfOf(own));
+      const Vector2 push = PushInto(screen, centre, HalfOf(own));
       if (push[place.has_room] != 0) continue;
       const Vector2 way = centre + push - own.Center();
-      object().SetPosition(canvas_->ToWorld(canvas_->ToLocal(object().Position()) + engine::Vector3(way, 0)));
+      object().SetPosition(canvas.ToWorld(canvas.ToLocal(object().Position()) + engine::Vector3(way, 0)));
       return;
     }
   }

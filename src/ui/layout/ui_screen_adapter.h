@@ -12,10 +12,6 @@ class UIScreenAdapter : public engine::Component {
   void AdaptScreen(const engine::SceneObject& target);
 
   static void Describe(engine::TypeOf<UIScreenAdapter>& type);
-
- private:
-  engine::Ref<engine::SceneObject> canvas_;
-  engine::Vector2 screen_{0, 0};  // its size in units of the canvas, when it was first needed
 };
 
 }  // namespace pelm
