@@ -8,7 +8,7 @@
 
 namespace pelm {
 
-/// Starts the asset bundles. It takes the package as it is: nothing brings it up to date yet.
+/// Starts the asset bundles, once their files are up to date.
 class BundleLoadManager : public engine::Behaviour {
  public:
   static BundleLoadManager& GetInst();  // made on first use; survives scene changes

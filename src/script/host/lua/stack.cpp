@@ -1,9 +1,12 @@
 #include "script/host/lua/stack.h"
 
 #include <functional>
+#include <memory>
 #include <new>
 #include <optional>
 #include <stdexcept>
+#include <typeinfo>
+#include <variant>
 
 #include "script/host/lua/anchor.h"
 #include "script/host/lua/classes.h"
@@ -158,13 +161,21 @@ Value Read(lua_State* lua, int index) {
   throw BadValue(std::string("a ") + luaL_typename(lua, index) + " means nothing outside of the scripts");
 }
 
+template <class... Kinds>
+static bool IsAny(const std::exception& error) {
+  return (dynamic_cast<const Kinds*>(&error) || ...);
+}
+
 /// What the C++ library says of its own functions helps nobody who writes scripts.
 static std::string Reason(const std::exception& error) {
   const std::string text = error.what();
-  if (dynamic_cast<const std::out_of_range*>(&error) && text.find("::") != text.npos) return "there is no such entry";
-  if (dynamic_cast<const std::bad_alloc*>(&error)) return "there isn't enough memory for that";
-  if (dynamic_cast<const std::bad_optional_access*>(&error)) return "something is missing for that";
-  if (dynamic_cast<const std::bad_function_call*>(&error)) return "there is nobody to call";
+  const bool names_a_function = text.find("::") != text.npos;
+  if (names_a_function && IsAny<std::out_of_range>(error)) return "there is no such entry";
+  if (names_a_function && IsAny<std::length_error, std::bad_alloc>(error)) return "there isn't enough memory for that";
+  if (IsAny<std::bad_function_call>(error)) return "there is nobody to call";
+  if (IsAny<std::bad_optional_access, std::bad_variant_access, std::bad_weak_ptr, std::bad_cast>(error))
+    return "something is missing for that";
+  if (text.starts_with("[json.")) return text.substr(text.find(']') + 2);  // "[json.exception.type_error.302] ..."
   return text;
 }
 
