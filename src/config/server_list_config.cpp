@@ -56,7 +56,7 @@ void ServerListConfig::Parse(const Json& document) {
                             .urls_login = ToTexts(Member(entry, "urls_login")),
                             .urls_game = ToTexts(Member(entry, "urls_game"))});
   }
-  lists_.push_back(std::move(list));
+  if (list != Now()) lists_.push_back(std::move(list));
 }
 
 }  // namespace pelm

@@ -24,6 +24,7 @@ class ServerListConfig : public JsonConfigBase {
     std::string name;
     ServerState state{};
     std::vector<std::string> urls_login, urls_game;  // host:port
+    bool operator==(const Server&) const = default;
   };
 
   static ServerListConfig& Instance();
@@ -51,10 +52,11 @@ class ServerListConfig : public JsonConfigBase {
     int id = 0;
     std::string name, version_min, version_max, patch_url;
     std::vector<Server> servers;
+    bool operator==(const List&) const = default;
   };
   const List& Now() const { return lists_.back(); }
 
-  std::deque<List> lists_{1};  // who was given a server keeps it when the list comes anew
+  std::deque<List> lists_{1};  // who was given a server keeps it when another list comes
 };
 
 }  // namespace pelm
