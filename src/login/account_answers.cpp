@@ -1,8 +1,7 @@
 #include <map>
 
 #include "config/client/client.h"
-#include "engine/base/log.h"
-#include "engine/data/format.h"
+#include "config/log/log_info.h"
 #include "login/account/login_record.h"
 #include "login/answers.h"
 #include "login/login_manager.h"
@@ -18,11 +17,6 @@ using Packet::LoginActivateRep;
 using Packet::LoginRep;
 using Packet::LogoutNtf;
 using Packet::TokenLoginRep;
-
-template <class... Arguments>
-static void Log(std::string_view format, const Arguments&... arguments) {
-  engine::The<engine::Log>().Info(engine::Format(format, arguments...));
-}
 
 namespace {
 /// What a refusal is for the log, and for the LoginManager.
@@ -48,12 +42,12 @@ static void OnLogin(const LoginRep& answer) {
     const Packet::Token& token = answer.token();
     Player::Self().Accid = token.accid();
     Player::Self().Accname = token.accname();
-    Log("登陆成功，accid = {0}, expiretime = {1}", token.accid(), token.expirytime());
+    LogInfo("登陆成功，accid = {0}, expiretime = {1}", token.accid(), token.expirytime());
     login->OnLoginVerifyRep(true, token);
     return SDKManager::Instance().OnSDKLoginGame(answer.userid(), answer.username(), answer.usertoken());
   }
   const auto refusal = refusals.find(answer.errcode());
-  Log(refusal == refusals.end() ? "登陆失败，未知错误" : refusal->second.text);
+  LogInfo(refusal == refusals.end() ? "登陆失败，未知错误" : refusal->second.text);
   login->OnLoginVerifyRep(false, {});
   if (refusal != refusals.end()) login->errorcode_verify = refusal->second.error;
 }
@@ -69,11 +63,11 @@ static void OnActivate(const LoginActivateRep& answer) {
   LoginManager* login = LoginManager::Instance();
   if (!login) return;
   if (answer.errcode() == LoginActivateRep::SUCCESS) {
-    Log("激活成功");
+    LogInfo("激活成功");
     return login->OnLoginActivateRep(true);
   }
   const auto& refusal = refusals.at(answer.errcode());
-  Log(refusal.text);
+  LogInfo(refusal.text);
   login->OnLoginActivateRep(false);
   login->errorcode_activate = refusal.error;
 }
@@ -91,7 +85,7 @@ static void OnTokenLogin(const TokenLoginRep& answer) {
     login->OnGameVerifyRep(true);
     return LoginRecord::Add({Client::Zone, 1});
   }
-  Log(refusals.at(answer.errcode()));
+  LogInfo(refusals.at(answer.errcode()));
   login->OnGameVerifyRep(false);
   login->errorcode_verify = answer.errcode() == TokenLoginRep::LOAD_ERROR ? LoginManager::VERIFY_ERROR_GAME_OVERLOAD
                                                                           : LoginManager::VERIFY_ERROR_GAME_VERIFY;
@@ -113,7 +107,7 @@ static void OnLogout(const LogoutNtf& notice) {
       {LogoutNtf::LOGOUT_CLOSE, "服务器关闭"},
       {LogoutNtf::LOGOUT_UNKNOWN, "退出游戏，未知原因"},
   };
-  Log(reasons.at(notice.reason()));
+  LogInfo(reasons.at(notice.reason()));
   if (LoginManager* login = LoginManager::Instance()) login->OnLogout(notice.reason());
 }
 

@@ -1,7 +1,7 @@
 #include <functional>
 #include <string_view>
 
-#include "engine/base/log.h"
+#include "config/log/log_info.h"
 #include "login/answers.h"
 #include "login/role_controller.h"
 #include "net/message_manager.h"
@@ -21,8 +21,6 @@ using Packet::CreateRoleRep;
 using Packet::EnterRoleRep;
 using Packet::ListRoleRep;
 using Packet::RemoveRoleRep;
-
-static void Log(std::string_view line) { engine::The<engine::Log>().Info(line); }
 
 static void EndWaiting() { UI_Waiting_Panel_Manager::GetInstance().HideUI(FloatType::NETCONNECTING); }
 
@@ -46,43 +44,45 @@ static void ShowNoEntry() {
 
 static void OnListRole(const ListRoleRep* answer) {
   if (answer && answer->errcode() == ListRoleRep::SUCCESS) {
-    Log("列举角色成功");
+    LogInfo("列举角色成功");
     return RoleController::Instance().OnListRoleResponse({answer->rolelist().begin(), answer->rolelist().end()});
   }
-  Log(answer && answer->errcode() == ListRoleRep::PARAM_ERROR ? "列举角色失败，参数错误" : "列举角色失败，未知错误");
+  LogInfo(answer && answer->errcode() == ListRoleRep::PARAM_ERROR ? "列举角色失败，参数错误"
+                                                                  : "列举角色失败，未知错误");
   ShowNoEntry();
 }
 
 static void OnCreateRole(const CreateRoleRep* answer) {
   if (answer && answer->errcode() == CreateRoleRep::SUCCESS) {
-    Log("创建角色成功");
+    LogInfo("创建角色成功");
     RoleController::Instance().OnCreateRoleResponse(answer->roleid());
     return SDKManager::Instance().OnRoleCreate(answer->roleid(), answer->nickname(), answer->create_time());
   }
   const bool is_refused = answer && answer->errcode() == CreateRoleRep::PARAM_ERROR;
   ShowFailure(is_refused ? 42 : 43);
-  Log(is_refused ? "创建角色失败，参数错误" : "创建角色失败，未知错误");
+  LogInfo(is_refused ? "创建角色失败，参数错误" : "创建角色失败，未知错误");
   EndWaiting();
 }
 
 static void OnEnterRole(const EnterRoleRep* answer) {
   if (answer && answer->errcode() == EnterRoleRep::SUCCESS) {
-    Log("进入游戏成功");
+    LogInfo("进入游戏成功");
     if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
     Util::CallMethod("EnterGame", "Enter", {true});
     Player::Self().OnLogin();
     return SDKManager::Instance().OnRoleLogin();
   }
-  Log(answer && answer->errcode() == EnterRoleRep::PARAM_ERROR ? "进入游戏失败，参数错误" : "进入游戏失败，未知错误");
+  LogInfo(answer && answer->errcode() == EnterRoleRep::PARAM_ERROR ? "进入游戏失败，参数错误"
+                                                                   : "进入游戏失败，未知错误");
   ShowNoEntry();
 }
 
 static void OnRemoveRole(const RemoveRoleRep& answer) {
   if (answer.errcode() == RemoveRoleRep::SUCCESS) {
-    Log("删除角色成功");
+    LogInfo("删除角色成功");
     return RoleController::Instance().OnRemoveRoleResponse(answer.roleid());
   }
-  Log(answer.errcode() == RemoveRoleRep::PARAM_ERROR ? "删除角色失败，参数错误" : "删除角色失败，未知错误");
+  LogInfo(answer.errcode() == RemoveRoleRep::PARAM_ERROR ? "删除角色失败，参数错误" : "删除角色失败，未知错误");
 }
 
 void HandleRoleAnswers() {

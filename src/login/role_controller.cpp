@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/log.h"
-#include "engine/data/format.h"
+#include "config/log/log_info.h"
 #include "engine/type/type_of.h"
 #include "net/messages/ids.pb.h"
 #include "net/net.h"
@@ -14,21 +13,19 @@
 
 namespace pelm {
 
-using engine::The;
-
 RoleController& RoleController::Instance() {
   static const auto instance = std::make_shared<RoleController>();
   return *instance;
 }
 
 void RoleController::ListRole() {
-  The<engine::Log>().Info("列举角色列表...");
+  LogInfo("列举角色列表...");
   UI_Waiting_Panel_Manager::GetInstance().ShowUI(FloatType::NETCONNECTING);
   Net::Instance().Send(Packet::LISTROLE_REQ, Packet::ListRoleReq(), true);
 }
 
 void RoleController::CreateRole(const std::string& nickname, int role) {
-  The<engine::Log>().Info(engine::Format("创建角色{0}...", nickname));
+  LogInfo("创建角色{0}...", nickname);
   UI_Waiting_Panel_Manager::GetInstance().ShowUI(FloatType::NETCONNECTING, 0);
   Packet::CreateRoleReq request;
   request.set_nickname(nickname);
@@ -37,7 +34,7 @@ void RoleController::CreateRole(const std::string& nickname, int role) {
 }
 
 void RoleController::RemoveRole(uint64_t id) {
-  The<engine::Log>().Info(engine::Format("删除角色{0}...", id));
+  LogInfo("删除角色{0}...", id);
   Packet::RemoveRoleReq request;
   request.set_roleid(id);
   Net::Instance().Send(Packet::REMOVEROLE_REQ, request, true);
@@ -45,7 +42,7 @@ void RoleController::RemoveRole(uint64_t id) {
 
 void RoleController::EnterRole(uint64_t id) {
   Player::Self().Id = id;
-  The<engine::Log>().Info(engine::Format("登陆角色{0}...", id));
+  LogInfo("登陆角色{0}...", id);
   Packet::EnterRoleReq request;
   request.set_roleid(id);
   Net::Instance().Send(Packet::ENTERROLE_REQ, request, true);

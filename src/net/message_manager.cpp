@@ -1,7 +1,6 @@
 #include "net/message_manager.h"
 
-#include "engine/base/log.h"
-#include "engine/data/format.h"
+#include "config/log/log_info.h"
 
 namespace pelm {
 
@@ -13,7 +12,7 @@ MessageManager& MessageManager::Instance() {
 void MessageManager::Process(uint16_t id, std::string_view body) {
   auto handler = handlers_.find(id);
   if (handler != handlers_.end()) return handler->second(body);
-  engine::The<engine::Log>().Info(engine::Format("[消息处理]消息未处理，消息ID = {0}", id));
+  LogInfo("[消息处理]消息未处理，消息ID = {0}", id);
 }
 
 }  // namespace pelm

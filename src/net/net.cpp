@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "config/client/client.h"
+#include "config/log/log_info.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/data/base64.h"
@@ -85,7 +86,7 @@ Routine Net::TryAll(std::vector<std::string> urls) {
       The<engine::Log>().Warning("\"" + url + "\" is no server: host:port was expected");
       continue;
     }
-    The<engine::Log>().Info(engine::Format("服务器[{0}]连接中...", url));
+    LogInfo("服务器[{0}]连接中...", url);
     co_await TryOne(address->host, address->port);
     if (is_connected_) co_return;
   }
@@ -174,7 +175,7 @@ void Net::Update() {
   Receive();
   if (!has_dropped || !is_connected_) return;
   is_connected_ = false;
-  The<engine::Log>().Info(client_->HowItEnded());
+  LogInfo(client_->HowItEnded());
   ledger_->HoldBack();
   heart_beat_.reset();
   OnDisconnectHandler.Raise();

@@ -2,9 +2,8 @@
 
 #include <utility>
 
+#include "config/log/log_info.h"
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
-#include "engine/data/format.h"
 #include "engine/net/tcp.h"
 #include "net/packet/frame.h"
 
@@ -25,7 +24,7 @@ engine::RoutineOf<bool> TcpClient::Connect() {
   for (const int pause : {0, 1, 2, 4, 8}) {  // seconds
     const double begin = Now() + pause;
     if (pause > 0) co_await engine::Until([&] { return Now() >= begin; });
-    The<engine::Log>().Info(engine::Format("第{0}次尝试连接...", ++attempt));
+    LogInfo("第{0}次尝试连接...", ++attempt);
     if (co_await TryOnce()) co_return true;
   }
   co_return false;
@@ -39,7 +38,7 @@ engine::RoutineOf<bool> TcpClient::TryOnce() {
   co_await engine::Until([&] { return connection_->GetState() != State::Connecting || Now() >= end; });
   if (Connected()) co_return true;
   const std::string error = connection_->Error();
-  The<engine::Log>().Info(engine::Format("{0}:{1}: {2}", host_, port_, error.empty() ? "No answer" : error));
+  LogInfo("{0}:{1}: {2}", host_, port_, error.empty() ? "No answer" : error);
   Close();
   co_return false;
 }
@@ -57,7 +56,9 @@ void TcpClient::Send(std::string frame) {
   connection_->Send(frame);
 }
 
-std::optional<std::string_view> TcpClient::DequeuePacket() { return connection_ ? connection_->Receive() : std::nullopt; }
+std::optional<std::string_view> TcpClient::DequeuePacket() {
+  return connection_ ? connection_->Receive() : std::nullopt;
+}
 
 void TcpClient::Close() {
   if (connection_) connection_->Close();

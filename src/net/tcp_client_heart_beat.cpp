@@ -1,7 +1,7 @@
 #include "net/tcp_client_heart_beat.h"
 
+#include "config/log/log_info.h"
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
 #include "net/messages/ids.pb.h"
 #include "net/messages/state.pb.h"
 #include "net/net.h"
@@ -15,13 +15,13 @@ static constexpr double kIdle = 10, kPatience = 5;  // seconds
 static double Now() { return The<engine::Clock>().UnscaledTime(); }
 
 TcpClientHeartBeat::TcpClientHeartBeat(Net& net) : net_(net), sent_at_(Now()), received_at_(Now()) {
-  The<engine::Log>().Info("心跳检测开始");
+  LogInfo("心跳检测开始");
   watch_ = net.StartRoutine(Watch());
 }
 
 TcpClientHeartBeat::~TcpClientHeartBeat() {
   watch_.Stop();
-  The<engine::Log>().Info("心跳检测结束");
+  LogInfo("心跳检测结束");
 }
 
 void TcpClientHeartBeat::OnSendPacket() { sent_at_ = Now(); }

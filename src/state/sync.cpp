@@ -1,8 +1,7 @@
 #include "state/sync.h"
 
 #include "config/device/server_time.h"
-#include "engine/base/log.h"
-#include "engine/data/format.h"
+#include "config/log/log_info.h"
 #include "engine/type/convert.h"
 #include "net/message_manager.h"
 #include "net/messages/ids.pb.h"
@@ -18,11 +17,6 @@ namespace pelm {
 
 using engine::ToValue;
 
-template <class... Arguments>
-static void Log(std::string_view format, const Arguments&... arguments) {
-  engine::The<engine::Log>().Info(engine::Format(format, arguments...));
-}
-
 static void OnServerTime(const Packet::ServerTimeSync& now) {
   ServerTime::Init(static_cast<double>(now.time()), static_cast<double>(now.local_time()));
 }
@@ -33,8 +27,8 @@ static void OnPlayer(const Packet::PlayerBaseInfoSync& info) {
   player.Role = info.role();
   player.NickName = info.nickname();
   player.AutoGraph = info.autograph();
-  Log("【玩家】基础信息同步，角色ID = {0}，职业 = {1}, 昵称 = {2}，创建时间 = {3}", player.Id, player.Role,
-      player.NickName, info.createtime());
+  LogInfo("【玩家】基础信息同步，角色ID = {0}，职业 = {1}, 昵称 = {2}，创建时间 = {3}", player.Id, player.Role,
+          player.NickName, info.createtime());
   SDKManager::Instance().OnPlyerLogin(info.createtime());
 }
 
@@ -45,7 +39,7 @@ static void OnGuild(const Packet::GuildBaseInfoSync& info) {
   guild.declaration = info.declaration();
   guild.joinlimit = info.joinlimit();
   guild.needapprove = info.needapprove();
-  Log("【公会】基础信息同步，公会ID = {0}，等级 = {1}, 昵称 = {2}", guild.id, guild.level, guild.name);
+  LogInfo("【公会】基础信息同步，公会ID = {0}，等级 = {1}, 昵称 = {2}", guild.id, guild.level, guild.name);
 }
 
 /// Tells of each change before the next one is made, unless the server wants it quiet.

@@ -2,8 +2,7 @@
 
 #include <utility>
 
-#include "engine/base/log.h"
-#include "engine/data/format.h"
+#include "config/log/log_info.h"
 #include "login/login_manager.h"
 #include "login/panel/ui_login_panel_update.h"
 #include "sdk/sdk_manager.h"
@@ -14,16 +13,11 @@ static const char* const kAccount = "undefined";  // the server finds out who it
 
 using State = UI_Login_Panel_Update::LoginState;
 
-template <class... Arguments>
-static void Log(std::string_view format, const Arguments&... arguments) {
-  engine::The<engine::Log>().Info(engine::Format(format, arguments...));
-}
-
 void PlatformLogin::Begin() {
   const bool has_relogin = SDKManager::hasReceiveRelogin, should_relogin = SDKManager::isShouldRelogin;
-  Log("SDKManager.hasReceiveRelogin:{0}SDKManager.isShouldRelogin:{1}", has_relogin, should_relogin);
+  LogInfo("SDKManager.hasReceiveRelogin:{0}SDKManager.isShouldRelogin:{1}", has_relogin, should_relogin);
   if (!has_relogin && !should_relogin) {
-    Log("SDKLogin----");
+    LogInfo("SDKLogin----");
     panel_.HideAllNodes();
     Start();
   } else if (!SDKManager::loginSDKCBInfo) {
@@ -65,13 +59,13 @@ void PlatformLogin::EnterGame() {
 }
 
 void PlatformLogin::GoOn() {
-  Log("SDKLoginGame,hasCallSDKLogin:{0},isShouldRelogin:{1},hasReceiveRelogin:{2},hasCallInitialize:{3}",
-      SDKManager::hasCallSDKLogin, SDKManager::isShouldRelogin, SDKManager::hasReceiveRelogin,
-      SDKManager::hasCallInitialize);
+  LogInfo("SDKLoginGame,hasCallSDKLogin:{0},isShouldRelogin:{1},hasReceiveRelogin:{2},hasCallInitialize:{3}",
+          SDKManager::hasCallSDKLogin, SDKManager::isShouldRelogin, SDKManager::hasReceiveRelogin,
+          SDKManager::hasCallInitialize);
   SDKManager::hasCallInitialize = false;
-  Log("SDK login game start");
+  LogInfo("SDK login game start");
   if (const auto login = SDKManager::loginSDKCBInfo) {
-    Log("Account:{0}", kAccount);
+    LogInfo("Account:{0}", kAccount);
     return LoginManager::Instance()->LoginAs(kAccount, *login);
   }
   ++attempts_;

@@ -1,6 +1,6 @@
 #include "login/road/login_road.h"
 
-#include "engine/base/log.h"
+#include "config/log/log_info.h"
 #include "launch/launch_manager.h"
 #include "login/login_manager.h"
 #include "login/road/login_boxes.h"
@@ -13,8 +13,6 @@
 namespace pelm {
 
 using engine::Routine;
-
-static void Log(const char* line) { engine::The<engine::Log>().Info(line); }
 
 LoginRoad::LoginRoad(LoginManager& login) : login_(login) {}
 LoginRoad::~LoginRoad() = default;
@@ -40,12 +38,12 @@ static engine::RoutineOf<Outcome> Verify() {
   const Stage stage("登录开始", "登录结束");
   Outcome outcome = co_await ProcessLoginVerify();
   if (outcome != Outcome::Accepted) {
-    Log("登录验证失败");
+    LogInfo("登录验证失败");
     co_return outcome;
   }
   Net::Instance().Close();
   outcome = co_await ProcessGameVerify();
-  if (outcome != Outcome::Accepted) Log("游戏验证失败");
+  if (outcome != Outcome::Accepted) LogInfo("游戏验证失败");
   co_return outcome;
 }
 
@@ -75,7 +73,7 @@ Routine LoginRoad::Activate() {
     if (outcome == Outcome::Refused) login_.StartRoutine(ShowActivateErrorBox(login_.errorcode_activate));
     if (outcome == Outcome::Unreachable) login_.StartRoutine(ShowLoginFailedBox());
     if (outcome != Outcome::Accepted) {
-      Log("登录激活失败");
+      LogInfo("登录激活失败");
       co_return;
     }
     Net::Instance().Close();
@@ -113,7 +111,7 @@ Routine LoginRoad::Relogin() {
     if (outcome == Outcome::Refused) login_.StartRoutine(ShowVerifyErrorBox(login_.errorcode_verify));
     if (outcome == Outcome::Unreachable) login_.StartRoutine(ShowReloginFailedBox());
     if (outcome != Outcome::Accepted) {
-      Log("游戏重新验证失败");
+      LogInfo("游戏重新验证失败");
       co_return;
     }
     Net::Instance().RetransCmd();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/log.h"
+#include "config/log/log_info.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
 
 namespace pelm {
@@ -8,8 +8,8 @@ namespace pelm {
 /// A stretch of the way. The log tells where it begins and where it ends, however that comes.
 class Stage {
  public:
-  Stage(const char* beginning, const char* end) : end_(end) { engine::The<engine::Log>().Info(beginning); }
-  ~Stage() { engine::The<engine::Log>().Info(end_); }
+  Stage(const char* beginning, const char* end) : end_(end) { LogInfo(beginning); }
+  ~Stage() { LogInfo(end_); }
   Stage(const Stage&) = delete;
   Stage& operator=(const Stage&) = delete;
 
