@@ -34,8 +34,12 @@ engine::RoutineOf<bool> TcpClient::TryOnce() {
   constexpr double kPatience = 2;  // seconds
   connection_ = The<engine::Tcp>().Connect(host_, port_, std::make_unique<FrameReader>(key_));
   sending_ = RC4(key_);
-  const double end = Now() + kPatience;
-  co_await engine::Until([&] { return connection_->GetState() != State::Connecting || Now() >= end; });
+  double end = Now() + kPatience;
+  co_await engine::Until([&] {
+    const State state = connection_->GetState();
+    if (state == State::LookingUp) end = Now() + kPatience;  // the server can't help it
+    return state > State::Connecting || Now() >= end;
+  });
   if (Connected()) co_return true;
   const std::string error = connection_->Error();
   LogInfo("{0}:{1}: {2}", host_, port_, error.empty() ? "No answer" : error);

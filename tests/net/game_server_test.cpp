@@ -181,7 +181,7 @@ class Stranger {
   Stranger(int port, const std::string& key)
       : link_(The<engine::Tcp>().Connect("127.0.0.1", port, std::make_unique<pelm::FrameReader>(key))), cipher_(key) {}
 
-  bool IsConnecting() const { return link_->GetState() == engine::TcpConnection::State::Connecting; }
+  bool IsConnecting() const { return link_->GetState() <= engine::TcpConnection::State::Connecting; }
   void Send(uint16_t id, std::string body) {
     const auto number = [] { return static_cast<uint16_t>(The<engine::Random>().Whole(0, 65536)); };
     SendFrame(*pelm::MakeFrame(pelm::PacketData({id, number(), number()}, std::move(body)).ToArray()));

@@ -102,6 +102,14 @@ TEST_F(NetTest, TriesAServerFiveTimesWithGrowingPauses) {
   EXPECT_FALSE(net.Connected());
 }
 
+TEST_F(NetTest, ASlowNameServerIsNoReasonToGiveUp) {
+  Run(net.Open("server", 7001));
+  link().LookUp();
+  Frames(5, 1);
+  Accept();
+  EXPECT_TRUE(net.Connected());
+}
+
 TEST_F(NetTest, TakesTheFirstServerThatAnswersAndSkipsWhatIsNone) {
   Run(net.Open({"a:7001", "[::1]:7002", "no port", "b:70000", ":7"}));
   EXPECT_EQ(tcp->links.size(), 1u);

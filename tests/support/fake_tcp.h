@@ -19,6 +19,7 @@ class FakeTcp : public engine::Tcp {
    public:
     explicit Link(std::unique_ptr<engine::MessageCutter> cutter) : cutter_(std::move(cutter)) {}
 
+    void LookUp() { state_ = State::LookingUp; }  // until the next of these
     // What the other side does.
     void Accept() { state_ = State::Open; }
     void Refuse(std::string error) { state_ = State::Broken, error_ = std::move(error); }

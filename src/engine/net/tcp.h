@@ -21,6 +21,7 @@ class MessageCutter {
 class TcpConnection {
  public:
   enum class State {
+    LookingUp,  // where the host is
     Connecting,
     Open,
     Closed,  // by one of the two sides

@@ -55,6 +55,8 @@ void TcpSocket::Connect() {
     return Break(error == EAI_SYSTEM ? Text(errno) : gai_strerror(error));
   }
   const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> addresses(found, freeaddrinfo);
+  State before = State::LookingUp;
+  state_.compare_exchange_strong(before, State::Connecting);  // unless it was closed meanwhile
 
   std::string problem;
   for (const addrinfo* address = found; address && state_ == State::Connecting; address = address->ai_next) {

@@ -44,7 +44,7 @@ class TcpSocket : public TcpConnection {
   std::array<char, 1 << 16> buffer_;
 
   mutable std::mutex mutex_;  // what is atomic may be read without it
-  std::atomic<State> state_ = State::Connecting;
+  std::atomic<State> state_ = State::LookingUp;
   std::string error_;
   Descriptor socket_;
   std::string unsent_;

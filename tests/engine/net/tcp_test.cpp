@@ -39,7 +39,7 @@ class Tcp : public tests::World {
  protected:
   void ConnectTo(int port, const std::string& host = "127.0.0.1") {
     connection = engine::The<engine::Tcp>().Connect(host, port, std::make_unique<Lines>());
-    WaitUntil([&] { return connection->GetState() != State::Connecting; });
+    WaitUntil([&] { return connection->GetState() > State::Connecting; });
   }
   std::string Next() {
     std::optional<std::string_view> line;
