@@ -56,7 +56,21 @@ TEST_F(Login, WhoIsRefusedIsToldWhyAndCanTryAgain) {
     server->Tell(std::string(refusal.order).substr(0, std::string(refusal.order).size() - 1) + "0");
     ExpectLoginPanel();
   }
-  EnterAs("Ada");
+
+  server->Tell("refuse CREATEROLE_REP 1");
+  Press(kEnter);
+  Expect("UI_Captain_Panel");
+  Tell("type UI_Captain_Panel/Paper/Name Ada");
+  Press("UI_Captain_Panel/Paper/Button_Ok");
+  EXPECT_THAT(Answer(), HasSubstr("Nobody can be called that"));
+  server->Tell("refuse CREATEROLE_REP 0");
+  server->Tell("refuse ENTERROLE_REP 2");
+  Press("UI_Captain_Panel/Paper/Button_Ok");
+  EXPECT_THAT(Answer(), HasSubstr("You couldn't come in"));
+  server->Tell("refuse ENTERROLE_REP 0");
+  Press("UI_Captain_Panel/Paper/Button_Close");
+  Press(kEnter);
+  Expect("UI_Evening_Panel/Sign");
 }
 
 TEST_F(Login, NewAccountsNeedACode) {
