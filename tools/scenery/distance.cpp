@@ -66,7 +66,7 @@ Part Horizon() {
     }
     part.glow.AddSheet(rows, {});
   };
-  const float moon = 0.05f;
+  const float moon = -0.025f;
   disc(moon, 20, 10, Hex(0xFFF3E2, 0.45f), Hex(0xFFF3E2, 0));
   disc(moon, 20, 3, Hex(0xFFFBEF), Hex(0xFFF6E0));
   disc(kSunAngle, 14, 34, Hex(0xFFF0C0, 0.8f), Hex(0xFFF0C0, 0));

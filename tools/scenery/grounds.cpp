@@ -78,7 +78,8 @@ Spot Town(Vector2 place) {
     return {0, is_joint ? Dark(slab, 0.86f) : slab};
   }
   if (out < 9.4f) return {0, std::abs(out - 9.2f) < 0.2f ? Mix(kStone, kWall, 0.25f) : Square(place - kMiddle)};
-  float path = std::min(Away(place, {-5, 0}, {-12, -3.6f}), Away(place, {-3, 3}, {-3, 9}) - 0.8f);
+  float path = std::min(Away(place, {-5, 0}, {-12, -3.6f}),
+                        Away(place, {-3, 3}, {-3, 9}) - 0.7f - 1.2f * Over(place.y, 6, 8.2f));
   path = std::min(
       {path, Away(place, {6, 0}, {11, 2}), Away(place, {5, -6}, {14, -7}), Away(place, {0, -10}, {1, -32}) - 0.3f});
   const Color gravel = Mix(Hex(0xE7D0A8), Hex(0xD8BC92), Noise(place * 2.5f));

@@ -13,6 +13,7 @@ struct Part {
   Sculpture shape{{}};      // what the sun shines on
   Sculpture glow{{}};       // what shines by itself: windows, lamps
   Vector3 size{0, 0, 0};    // of the box that nobody walks through; 0: there is none
+  bool stays = true;        // nobody takes it away, so its shadow can be painted on the ground
   bool adds_light = false;  // its glow, to what is behind it
 };
 

@@ -53,7 +53,7 @@ static Part Anvil() {
 
 /// One that glows, with a small lamp before its nose. It purrs.
 static Part LanternFish() {
-  Part part{.name = "lantern"};
+  Part part{.name = "lantern", .stays = false};
   Builder build(part.shape), bright(part.glow);
   bright.Puff({0, 0.34f, 0}, {0.3f, 0.25f, 0.22f}, Hex(0xF4A940), Hex(0xFFE9A8), 16);
   for (const float up : {-1.0f, 1.0f})
@@ -68,7 +68,7 @@ static Part LanternFish() {
 }
 
 static Part Shell() {
-  Part part{.name = "shell", .size = {0.9f, 0.5f, 0.9f}};
+  Part part{.name = "shell", .size = {0.9f, 0.5f, 0.9f}, .stays = false};
   Builder build(part.shape);
   for (int i = -3; i <= 3; ++i) {  // ribs that spread like a fan
     const float side = static_cast<float>(i) / 3, turn = side * 1.15f;
@@ -86,7 +86,7 @@ static Part Shell() {
 }
 
 static Part Bottle() {
-  Part part{.name = "bottle", .size = {0.9f, 0.6f, 0.9f}};
+  Part part{.name = "bottle", .size = {0.9f, 0.6f, 0.9f}, .stays = false};
   const auto ring = [](float x, float radius, Color color) {
     return figures::Ring{{x, 0.17f, 0}, {radius, radius}, color, {}};
   };

@@ -175,6 +175,23 @@ Part Boat() {
   return part;
 }
 
+/// It sits on a post and thinks of fish.
+Part SittingGull() {
+  Part part{.name = "gull"};
+  Builder build(part.shape);
+  const Color white = Hex(0xFBF8F2), gray = Hex(0x9AA8BA);
+  build.Puff({0, 0.2f, 0}, {0.13f, 0.15f, 0.24f}, Dark(white, 0.9f), white, 12);
+  for (const float side : {-1.0f, 1.0f}) {
+    build.Puff({side * 0.09f, 0.22f, -0.05f}, {0.06f, 0.11f, 0.24f}, gray, Mix(gray, white, 0.3f), 10);
+    build.Ball({side * 0.055f, 0.45f, 0.2f}, {0.014f, 0.018f, 0.014f}, kNight, 6);
+    build.Rod({side * 0.05f, 0, 0}, {side * 0.05f, 0.08f, 0}, 0.012f, kLight, 5);
+  }
+  build.Puff({0, 0.43f, 0.15f}, {0.085f, 0.09f, 0.09f}, white, white, 10);
+  build.Rod({0, 0.42f, 0.22f}, {0, 0.4f, 0.32f}, 0.024f, Hex(0xF4A940), 6);
+  build.Rod({0, 0.2f, -0.2f}, {0, 0.22f, -0.36f}, 0.04f, kNight, 6);
+  return part;
+}
+
 Part Pier() {
   Part part{.name = "pier"};
   Builder build(part.shape);
@@ -254,8 +271,8 @@ Part Halo() {
 }  // namespace
 
 std::vector<Part> MakeQuay() {
-  return {Lamp(), Lanterns(), Barrel(), Crate(),    FishCrate(), Bench(), Bollard(),
-          Boat(), Pier(),     Door(),   QuayWall(), Beam(),      Halo()};
+  return {Lamp(), Lanterns(),    Barrel(), Crate(), FishCrate(), Bench(), Bollard(),
+          Boat(), SittingGull(), Pier(),   Door(),  QuayWall(),  Beam(),  Halo()};
 }
 
 }  // namespace scenery

@@ -53,12 +53,11 @@ Daylight Scene::LightOn(const Ground& ground) const {
   Daylight light(ground.from, ground.to, Vector3(to_ground * engine::Vector4(sun_, 0)));
   for (const Placed& thing : things_) {
     const auto part = std::ranges::find(parts_, thing.name, &Part::name);
-    if (part == parts_.end()) continue;
+    if (part == parts_.end() || !part->stays) continue;
     std::vector<Vector3> corners = part->shape.Corners();
     for (Vector3& corner : corners) corner = to_ground * thing.place * engine::Vector4(corner, 1);
     light.Add(corners);
-    if (thing.name == "lamp" || thing.name == "lantern")
-      light.AddLamp(to_ground * thing.place * engine::Vector4(0, 0, 0, 1), 4);
+    if (thing.name == "lamp") light.AddLamp(to_ground * thing.place * engine::Vector4(0, 0, 0, 1), 4);
   }
   return light;
 }
