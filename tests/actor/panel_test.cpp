@@ -5,6 +5,7 @@
 #include "config/visit.h"
 #include "engine/physics/collider.h"
 #include "engine/render/light.h"
+#include "engine/render/screen.h"
 #include "engine/scene/layers.h"
 #include "engine/ui/area.h"
 #include "engine/ui/graphics/raw_image.h"
@@ -129,6 +130,9 @@ TEST_F(ModelsOnPanels, ShowOneCharacterWhichAFingerTurns) {
   EXPECT_NEAR(figure.LocalEuler().y, 360 - 40, 0.1f);
   finger.Drag({10, 375}, {767, 375});
   EXPECT_NEAR(figure.LocalEuler().y, 360 - 40, 0.1f) << "this one began beside it";
+  The<engine::Screen>().Resize(2668, 1500);
+  finger.Drag({1334, 750}, {1434, 750});
+  EXPECT_NEAR(figure.LocalEuler().y, 360 - 80, 0.1f) << "the window has grown";
 }
 
 TEST_F(ModelsOnPanels, LieInARow) {

@@ -2,7 +2,6 @@
 
 #include "engine/input/gestures.h"
 #include "engine/physics/physics.h"
-#include "engine/render/screen.h"
 #include "script/ui/ui_manager.h"
 
 namespace pelm {
@@ -12,8 +11,7 @@ using engine::The;
 static constexpr float kDegreesPerPixel = 0.4f;
 
 void PelmoraRotateController::OnEnable() {
-  const engine::Vector2 screen = The<engine::Screen>().Size();
-  touch_ = std::make_shared<engine::AnyTouch>(engine::Rect{0, 0, screen.x, screen.y});
+  touch_ = std::make_shared<engine::AnyTouch>();
   touch_->on_enter.Add([this](const engine::AnyTouch& touch) { is_on_figure_ = IsFigureAt(touch.Position()); });
   touch_->on_exit.Add([this](const engine::AnyTouch&) { is_on_figure_ = false; });
   The<engine::Gestures>().Add(touch_);

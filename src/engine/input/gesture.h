@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <optional>
 #include <span>
 
@@ -87,10 +88,12 @@ class PanGesture : public Gesture {
   bool is_followed_ = false, is_pan_ = false;
 };
 
+inline constexpr Rect kWholeScreen{0, 0, INFINITY, INFINITY};  // however large it becomes
+
 /// A part of the screen that a finger rests or moves on.
 class TouchPad : public Gesture {
  public:
-  explicit TouchPad(const Rect& pixels) : pixels(pixels) {}
+  explicit TouchPad(const Rect& pixels = kWholeScreen) : pixels(pixels) {}
 
   Rect pixels;
   Event<const TouchPad&> on_touch;  // every frame from the first to the last
@@ -106,7 +109,7 @@ class TouchPad : public Gesture {
 /// Tells whether any finger is on a part of the screen, also one that came from elsewhere.
 class AnyTouch : public Gesture {
  public:
-  explicit AnyTouch(const Rect& pixels) : pixels(pixels) {}
+  explicit AnyTouch(const Rect& pixels = kWholeScreen) : pixels(pixels) {}
 
   Rect pixels;
   Event<const AnyTouch&> on_enter;  // of the first finger

@@ -24,8 +24,7 @@ void SceneTouch::Begin() {
   tap_ = std::make_shared<engine::TapGesture>();
   tap_->on_tap.Add([this](const engine::TapGesture& tap) { Tap(tap); });
   gestures.Add(tap_);
-  pad_ = std::make_shared<engine::TouchPad>(
-      engine::Rect{0, 0, The<engine::Screen>().Size().x, The<engine::Screen>().Size().y});
+  pad_ = std::make_shared<engine::TouchPad>();
   pad_->on_touch.Add([this](const engine::TouchPad& pad) { Drag(pad); });
   pad_->on_end.Add([this](const engine::TouchPad&) { began_at_.reset(), is_dragging_ = false; });
   gestures.Add(pad_);
