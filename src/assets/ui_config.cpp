@@ -8,18 +8,8 @@
 #include "config/log/script_stack.h"
 #include "engine/base/log.h"
 #include "engine/data/format.h"
-#include "engine/type/type_of.h"
 
 namespace pelm {
-
-void Describe(engine::TypeOf<UIConfigTypeEnum>& type) {
-  type.Constant("Head", UIConfigTypeEnum::Head)
-      .Constant("Icon", UIConfigTypeEnum::Icon)
-      .Constant("Skill", UIConfigTypeEnum::Skill)
-      .Constant("UIOther", UIConfigTypeEnum::UIOther)
-      .Constant("Review", UIConfigTypeEnum::Review)
-      .Constant("Num", UIConfigTypeEnum::Num);
-}
 
 UIConfig::Rows UIConfig::Read(std::string_view json) {
   Rows rows;

@@ -6,16 +6,10 @@
 #include <unordered_map>
 #include <vector>
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// What the pictures of the interface are numbered by.
 enum class UIConfigTypeEnum { Head, Icon, Skill, UIOther, Review, Num };
-void Describe(engine::TypeOf<UIConfigTypeEnum>& type);
 
 /// Where a numbered picture is: an asset in a bundle.
 struct UIABConfigClass {

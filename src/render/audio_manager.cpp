@@ -14,9 +14,7 @@ namespace pelm {
 using engine::SoundSource;
 using engine::Vector3;
 
-void Describe(engine::TypeOf<SoundType>& type) {
-  type.ForScripts().Constant("BGM", SoundType::BGM).Constant("SE", SoundType::SE).Constant("Skill", SoundType::Skill);
-}
+void Describe(engine::TypeOf<SoundType>& type) { type.ForScripts().AllConstants(); }
 
 void AudioManager::OnCreate() {
   listener_ = object().AddChild("Listener");

@@ -11,9 +11,7 @@ namespace pelm {
 
 static const char* const kFiles[] = {"string/interface", "string/hint", "string/skill"};
 
-void Describe(engine::TypeOf<TextType>& type) {
-  type.ForScripts().Constant("INTERFACE", TextType::INTERFACE).Constant("HINT", TextType::HINT).Constant("SKILL", TextType::SKILL);
-}
+void Describe(engine::TypeOf<TextType>& type) { type.ForScripts().AllConstants(); }
 
 LanguageService& LanguageService::Instance() { return OfVisit<LanguageService>(); }
 

@@ -75,13 +75,4 @@ void BubblePrefabs::Release() {
     ResourceManager::ReleaseResource(KindOf(type)->prefab);
 }
 
-void Describe(engine::TypeOf<BubbbleTypeEnum>& type) {
-  type.Constant("BUBBLE_INFO", BubbbleTypeEnum::BUBBLE_INFO)
-      .Constant("BUBBLE_PLAYERNAME", BubbbleTypeEnum::BUBBLE_PLAYERNAME)
-      .Constant("BUBBLE_WORD", BubbbleTypeEnum::BUBBLE_WORD)
-      .Constant("BUBBLE_DWORLDTITLE", BubbbleTypeEnum::BUBBLE_DWORLDTITLE)
-      .Constant("BUBBLE_CUSTOM", BubbbleTypeEnum::BUBBLE_CUSTOM)
-      .Constant("BUBBLE_DRAWCARD", BubbbleTypeEnum::BUBBLE_DRAWCARD);
-}
-
 }  // namespace pelm

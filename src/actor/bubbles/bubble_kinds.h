@@ -6,9 +6,7 @@
 
 namespace engine {
 class SceneObject;
-template <class T>
-class TypeOf;
-}  // namespace engine
+}
 
 namespace pelm {
 
@@ -22,7 +20,6 @@ enum class BubbbleTypeEnum {
   BUBBLE_DRAWCARD,
   Num,
 };
-void Describe(engine::TypeOf<BubbbleTypeEnum>& type);
 
 /// How a kind looks. Paths lead to a part of its template; empty where it has no such part.
 struct BubbleKind {

@@ -9,12 +9,6 @@
 
 namespace pelm {
 
-void Describe(engine::TypeOf<eShakeType>& type) {
-  type.Constant("LeftAndRight", eShakeType::LeftAndRight)
-      .Constant("UpAndDown", eShakeType::UpAndDown)
-      .Constant("ZoomInAndOut", eShakeType::ZoomInAndOut);
-}
-
 CameraShakeTimer::CameraShakeTimer(float triggerTime, float duration, eShakeType type, float amplitude, float frequency,
                                    float acceleration)
     : Timer(triggerTime, duration),

@@ -6,7 +6,6 @@
 namespace pelm {
 
 enum class eShakeType { LeftAndRight, UpAndDown, ZoomInAndOut };
-void Describe(engine::TypeOf<eShakeType>& type);
 
 /// Shakes the main camera. It stands still again when this has ended, or is dropped before.
 class CameraShakeTimer : public Timer {

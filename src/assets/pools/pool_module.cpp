@@ -13,12 +13,7 @@ using engine::The;
 
 constexpr const char* kOwnerTag = "_Pool";  // by which the asset bundles know who holds a template
 
-void Describe(engine::TypeOf<PoolRootType>& type) {
-  type.ForScripts()
-      .Constant("ACTOR", PoolRootType::ACTOR)
-      .Constant("SKILL", PoolRootType::SKILL)
-      .Constant("OTHER", PoolRootType::OTHER);
-}
+void Describe(engine::TypeOf<PoolRootType>& type) { type.ForScripts().AllConstants(); }
 
 SceneObject& PoolRoot(PoolRootType type) {
   return RootObject(type == PoolRootType::ACTOR ? "ActorRoot" : "SkillRoot");

@@ -158,18 +158,9 @@ void OrmunCmtTimeLineCtrl::OnDestroy() {
 
 // ---- Scripts.
 
-void Describe(engine::TypeOf<PlayTimeLineMode>& type) {
-  type.ForScripts()
-      .Constant("DEFAULT_MODE", PlayTimeLineMode::DEFAULT_MODE)
-      .Constant("DUNGEON_MODE", PlayTimeLineMode::DUNGEON_MODE);
-}
+void Describe(engine::TypeOf<PlayTimeLineMode>& type) { type.ForScripts().AllConstants(); }
 
-void Describe(engine::TypeOf<CameraAnimMode>& type) {
-  type.ForScripts()
-      .Constant("PLAY", CameraAnimMode::PLAY)
-      .Constant("RANDOM", CameraAnimMode::RANDOM)
-      .Constant("SKIP", CameraAnimMode::SKIP);
-}
+void Describe(engine::TypeOf<CameraAnimMode>& type) { type.ForScripts().AllConstants(); }
 
 void OrmunCmtTimeLineCtrl::Describe(engine::TypeOf<OrmunCmtTimeLineCtrl>& type) {
   using Self = OrmunCmtTimeLineCtrl;

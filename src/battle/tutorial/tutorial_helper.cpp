@@ -168,17 +168,7 @@ void TutorialHelper::CoypBatch(const std::vector<std::string>& names, SceneObjec
 
 // ---- Scripts.
 
-void Describe(engine::TypeOf<ElementSide>& type) {
-  type.ForScripts()
-      .Constant("Top", ElementSide::Top)
-      .Constant("RightTop", ElementSide::RightTop)
-      .Constant("Right", ElementSide::Right)
-      .Constant("RightBottom", ElementSide::RightBottom)
-      .Constant("Bottom", ElementSide::Bottom)
-      .Constant("LeftBottom", ElementSide::LeftBottom)
-      .Constant("Left", ElementSide::Left)
-      .Constant("LeftTop", ElementSide::LeftTop);
-}
+void Describe(engine::TypeOf<ElementSide>& type) { type.ForScripts().AllConstants(); }
 
 void TutorialHelper::Describe(engine::TypeOf<TutorialHelper>& type) {
   using Self = TutorialHelper;

@@ -27,9 +27,7 @@ static AntiAliasingLevel smoothing = AntiAliasingLevel::Low;
 
 static void Log(const std::string& line) { The<engine::Log>().Info(line); }
 
-void Describe(engine::TypeOf<DeviceLevel>& type) {
-  type.ForScripts().Constant("Low", DeviceLevel::Low).Constant("Medium", DeviceLevel::Medium).Constant("High", DeviceLevel::High);
-}
+void Describe(engine::TypeOf<DeviceLevel>& type) { type.ForScripts().AllConstants(); }
 
 void DeviceTool::ApplyGraphicLevel(int level) {
   // The level comes from a stored preference, and scripts may change the highest one.

@@ -7,13 +7,6 @@
 
 namespace engine {
 
-void Describe(TypeOf<Wrap>& type) {
-  type.Constant("Default", Wrap::Default)
-      .Constant("Once", Wrap::Once)
-      .Constant("Loop", Wrap::Loop)
-      .Constant("Hold", Wrap::Hold);
-}
-
 float Wrapped(float time, float length, Wrap wrap) {
   if (length <= 0) return 0;
   if (wrap != Wrap::Loop) return std::clamp(time, 0.0f, length);

@@ -6,8 +6,6 @@ namespace engine {
 
 class Value;
 template <class T>
-class TypeOf;
-template <class T>
 struct Convert;
 
 /// What comes after the end. The numbers stand in scripts and templates.
@@ -17,7 +15,6 @@ enum class Wrap {
   Loop = 2,
   Hold = 8,  // stays at the end and goes on playing
 };
-void Describe(TypeOf<Wrap>& type);
 
 /// The place within so many seconds where one is after a time.
 float Wrapped(float time, float length, Wrap wrap);

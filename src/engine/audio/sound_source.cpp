@@ -56,10 +56,6 @@ float SoundSource::Loudness(float distance) const {
   return far > near ? 1 - std::clamp((distance - near) / (far - near), 0.0f, 1.0f) : distance <= near;
 }
 
-void Describe(TypeOf<SoundSource::Fading>& type) {
-  type.Constant("ByHalf", SoundSource::Fading::ByHalf).Constant("Evenly", SoundSource::Fading::Evenly);
-}
-
 void SoundSource::Describe(TypeOf<SoundSource>& type) {
   type.ForScripts("Engine")
       .Field<&SoundSource::clip>()

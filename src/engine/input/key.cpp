@@ -14,14 +14,4 @@ void Describe(TypeOf<Key>& type) {
   for (int i = 0; i <= 9; ++i) type.Constant("Keypad" + std::to_string(i), Key(int(Key::Keypad0) + i));
 }
 
-void Describe(TypeOf<EditKey>& type) {
-  type.Constant("Backspace", EditKey::Backspace)
-      .Constant("Delete", EditKey::Delete)
-      .Constant("Left", EditKey::Left)
-      .Constant("Right", EditKey::Right)
-      .Constant("Start", EditKey::Start)
-      .Constant("End", EditKey::End)
-      .Constant("Enter", EditKey::Enter);
-}
-
 }  // namespace engine

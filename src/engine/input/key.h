@@ -30,6 +30,4 @@ void Describe(TypeOf<Key>& type);
 /// What a keyboard does to a text, besides adding to it.
 enum class EditKey { Backspace, Delete, Left, Right, Start, End, Enter };
 
-void Describe(TypeOf<EditKey>& type);
-
 }  // namespace engine

@@ -139,12 +139,6 @@ void Agent::Move(Vector3 offset) {
   if (!way_.empty()) FindWay();
 }
 
-void Describe(TypeOf<Agent::Avoidance>& type) {
-  type.Constant("None", Agent::Avoidance::None)
-      .Constant("Low", Agent::Avoidance::Low)
-      .Constant("High", Agent::Avoidance::High);
-}
-
 void Agent::Describe(TypeOf<Agent>& type) {
   type.ForScripts("Engine.Navigation")
       .Field<&Agent::speed>()

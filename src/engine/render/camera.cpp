@@ -97,13 +97,6 @@ void Camera::CopyFrom(const Camera& other) {
   }
 }
 
-void Describe(TypeOf<Camera::Clear>& type) {
-  type.Constant("Skybox", Camera::Clear::Skybox)
-      .Constant("Color", Camera::Clear::Color)
-      .Constant("Depth", Camera::Clear::Depth)
-      .Constant("Nothing", Camera::Clear::Nothing);
-}
-
 void Camera::Describe(TypeOf<Camera>& type) {
   type.ForScripts("Engine")
       .Field<&Camera::orthographic>()

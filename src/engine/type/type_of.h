@@ -30,14 +30,23 @@ constexpr std::string_view MemberName() {
   return name.substr(0, name.find_first_of(")]"));
 }
 
+/// "Left" of Edge::Left, and nothing where the enumeration has no such constant.
+template <auto constant>
+constexpr std::string_view ConstantName() {
+  std::string_view name = __PRETTY_FUNCTION__;  // "... [with auto constant = pelm::Edge::Left; std::string_view = ...]"
+  name.remove_prefix(name.find("constant = ") + 11);
+  name = name.substr(0, name.find_first_of(";]"));
+  return name.starts_with('(') ? "" : name.substr(name.rfind("::") + 2);  // "(pelm::Edge)7"
+}
+
 template <class Result>
 constexpr bool kSeveral = false;
 template <class... T>
 constexpr bool kSeveral<std::tuple<T...>> = true;
 }  // namespace detail
 
-/// What a class fills in its `static void Describe(engine::TypeOf<Class>&)`. An enumeration has a free function
-/// `Describe` beside it, which names its constants.
+/// What a class fills in its `static void Describe(engine::TypeOf<Class>&)`. An enumeration needs none: its constants
+/// have their names. Where scripts see it, or know other names, it has a free function `Describe` beside it.
 ///
 ///     type.ForScripts().Field<&KeepSize::target>().Method<&KeepSize::Follow>();
 ///
@@ -183,6 +192,19 @@ class TypeOf {
     return type_.constants_.emplace_back(std::move(name), ToValue(value)), *this;
   }
 
+  /// Those of an enumeration that are numbered from 0 to 63, by their names in C++.
+  TypeOf& AllConstants() {
+    return [this]<int... number>(std::integer_sequence<int, number...>)->TypeOf& {
+      constexpr std::string_view names[] = {detail::ConstantName<static_cast<T>(number)>()...};
+      for (int i = 0; const std::string_view name : names) {
+        if (!name.empty()) Constant(std::string(name), static_cast<T>(i));
+        ++i;
+      }
+      return *this;
+    }
+    (std::make_integer_sequence<int, 64>());
+  }
+
   /// Lets scripts make one with these parameters. Several are overloads.
   template <class... Parameters>
   TypeOf& Constructor() {
@@ -304,7 +326,10 @@ class TypeOf {
     if constexpr (requires { T::Describe(description); }) {
       T::Describe(description);
     } else if constexpr (std::is_enum_v<T>) {
-      if constexpr (requires { Describe(description); }) Describe(description);
+      if constexpr (requires { Describe(description); })
+        Describe(description);
+      else
+        description.AllConstants();
     }
   }
 

@@ -192,13 +192,6 @@ Rect Area::OnScreen(const Camera* camera) const {
   return box.ToRect();
 }
 
-void Describe(TypeOf<Area::Edge>& type) {
-  type.Constant("Left", Area::Edge::Left)
-      .Constant("Right", Area::Edge::Right)
-      .Constant("Top", Area::Edge::Top)
-      .Constant("Bottom", Area::Edge::Bottom);
-}
-
 void Area::Describe(TypeOf<Area>& type) {
   // The pivot comes before the offsets, which depend on it.
   type.ForScripts("Engine.UI")

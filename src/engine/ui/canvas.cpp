@@ -85,12 +85,6 @@ float CanvasScaler::ScaleFor(Vector2 screen) const {
   return std::pow(scale.x, 1 - match) * std::pow(scale.y, match);
 }
 
-void Describe(TypeOf<Canvas::Mode>& type) {
-  type.Constant("Screen", Canvas::Mode::Screen)
-      .Constant("Camera", Canvas::Mode::Camera)
-      .Constant("World", Canvas::Mode::World);
-}
-
 void Canvas::Describe(TypeOf<Canvas>& type) {
   type.ForScripts("Engine.UI")
       .Field<&Canvas::mode>()

@@ -43,12 +43,6 @@ void UI_MessageInfo_Update::FinishEvent() {
   if (const engine::Callable function = m_CompleteFunc) function();
 }
 
-void Describe(engine::TypeOf<CompleteEventTypeEnum>& type) {
-  type.Constant("None", CompleteEventTypeEnum::None)
-      .Constant("Hide", CompleteEventTypeEnum::Hide)
-      .Constant("Destory", CompleteEventTypeEnum::Destory);
-}
-
 void UI_MessageInfo_Update::Describe(engine::TypeOf<UI_MessageInfo_Update>& type) {
   type.ForScripts()
       .Field<&UI_MessageInfo_Update::m_Image_BG>()

@@ -16,7 +16,6 @@ namespace pelm {
 
 /// What becomes of a notice when its animation has ended.
 enum class CompleteEventTypeEnum { None, Hide, Destory };
-void Describe(engine::TypeOf<CompleteEventTypeEnum>& type);
 
 /// A short notice that plays its animation once: on the root of its template. Scripts show it.
 class UI_MessageInfo_Update : public engine::Behaviour {

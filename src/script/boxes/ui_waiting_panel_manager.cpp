@@ -107,11 +107,7 @@ void UI_Waiting_Panel_Manager::ClosedUI() {
   if (OfVisit<Instance>() == self) OfVisit<Instance>() = nullptr;
 }
 
-void Describe(engine::TypeOf<FloatType>& type) {
-  type.ForScripts()
-      .Constant("NETCONNECTING", FloatType::NETCONNECTING)
-      .Constant("NORMALWAITTING", FloatType::NORMALWAITTING);
-}
+void Describe(engine::TypeOf<FloatType>& type) { type.ForScripts().AllConstants(); }
 
 void UI_Waiting_Panel_Manager::Describe(engine::TypeOf<UI_Waiting_Panel_Manager>& type) {
   using Self = UI_Waiting_Panel_Manager;

@@ -5,7 +5,6 @@
 namespace pelm {
 
 enum class AllScreenAlignment { NONE, LEFT, RIGHT, LEFT_AND_RIGHT };
-void Describe(engine::TypeOf<AllScreenAlignment>& type);
 
 /// Says which edges of a very wide screen its object keeps to. Panels stay in the middle there; see PanelManager.
 class AutoAdjustAllScreen : public engine::Component {

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/type/type_of.h"
-
 namespace pelm {
 
 static constexpr int kSeconds[] = {1, 60, 60 * 60, 24 * 60 * 60};  // of each unit
@@ -62,14 +60,6 @@ std::string CountdownText(int seconds, TimerFormat format, bool hasWords,
       text += ':';
   }
   return text;
-}
-
-void Describe(engine::TypeOf<TimerFormat>& type) {
-  static constexpr const char* names[] = {"Second",  "SecondMinute", "SecondHour",       "SecondDay",
-                                          "Minute",  "MinuteHour",   "MinuteDay",        "Hour",
-                                          "HourDay", "Day",          "SecondDayChinese", "SecondDayShort"};
-  int format = 0;
-  for (const char* name : names) type.Constant(name, TimerFormat(format++));
 }
 
 }  // namespace pelm

@@ -3,11 +3,6 @@
 #include <functional>
 #include <string>
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 /// Which units a countdown shows, from the smallest to the largest.
@@ -25,7 +20,6 @@ enum class TimerFormat {
   SecondDayChinese,  // the days always with their word
   SecondDayShort,    // the same, and only the two units that matter most
 };
-void Describe(engine::TypeOf<TimerFormat>& type);
 
 enum class TimeUnit { Second, Minute, Hour, Day };
 

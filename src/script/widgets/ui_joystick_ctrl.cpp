@@ -130,12 +130,6 @@ void UI_Joystick_Ctrl::Release() {
   if (Image_Point) Image_Point->object().SetActive(false);
 }
 
-void Describe(engine::TypeOf<JoystickModeEnum>& type) {
-  type.Constant("JME_Fix", JoystickModeEnum::JME_Fix)
-      .Constant("JME_Free", JoystickModeEnum::JME_Free)
-      .Constant("JME_Follow", JoystickModeEnum::JME_Follow);
-}
-
 void UI_Joystick_Ctrl::Describe(engine::TypeOf<UI_Joystick_Ctrl>& type) {
   type.Field<&UI_Joystick_Ctrl::m_eMode>()
       .Field<&UI_Joystick_Ctrl::m_HideTime>()

@@ -19,7 +19,6 @@ enum class JoystickModeEnum {
   JME_Free,    // it jumps under the finger
   JME_Follow,  // and comes along when the finger leaves it
 };
-void Describe(engine::TypeOf<JoystickModeEnum>& type);
 
 /// A joystick on the screen. Any pan moves it, wherever it begins. It sets the input's axes "Horizontal" and "Vertical".
 class UI_Joystick_Ctrl : public engine::Behaviour {

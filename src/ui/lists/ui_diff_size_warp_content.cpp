@@ -140,19 +140,6 @@ void UIDiffSizeWarpContent::OnPointerClick(engine::PointerEvent& event) {
   }
 }
 
-void Describe(engine::TypeOf<UIDiffSizeWarpContent::Layout>& type) {
-  type.Constant("Vertical", UIDiffSizeWarpContent::Layout::Vertical)
-      .Constant("Horizontal", UIDiffSizeWarpContent::Layout::Horizontal);
-}
-
-void Describe(engine::TypeOf<UIDiffSizeWarpContent::Alignment>& type) {
-  type.Constant("Left", UIDiffSizeWarpContent::Alignment::Left)
-      .Constant("Mid", UIDiffSizeWarpContent::Alignment::Mid)
-      .Constant("Right", UIDiffSizeWarpContent::Alignment::Right)
-      .Constant("Top", UIDiffSizeWarpContent::Alignment::Top)
-      .Constant("Bottom", UIDiffSizeWarpContent::Alignment::Bottom);
-}
-
 void ListItemData::Describe(engine::TypeOf<ListItemData>& type) {
   type.Field<&ListItemData::index>().Field<&ListItemData::itemSize>();
 }

@@ -177,14 +177,6 @@ void UIRingWrapContent::LateUpdate() {
 
 // ---- For templates and scripts
 
-void Describe(engine::TypeOf<RingDirection>& type) {
-  type.Constant("clockwise", RingDirection::clockwise).Constant("contraclockwise", RingDirection::contraclockwise);
-}
-
-void Describe(engine::TypeOf<RingShowType>& type) {
-  type.Constant("Normal", RingShowType::Normal).Constant("Loop", RingShowType::Loop);
-}
-
 /// Templates and scripts know a setting by different names.
 template <auto setting>
 static void DescribeSetting(engine::TypeOf<UIRingWrapContent>& type, const std::string& name_for_scripts) {

@@ -19,8 +19,6 @@ namespace pelm {
 
 enum class RingDirection { clockwise, contraclockwise };
 enum class RingShowType { Normal, Loop };
-void Describe(engine::TypeOf<RingDirection>& type);
-void Describe(engine::TypeOf<RingShowType>& type);
 
 /// A list on a circle, which the finger turns. All angles are degrees, and grow against the way of a clock.
 class UIRingWrapContent : public engine::Behaviour,

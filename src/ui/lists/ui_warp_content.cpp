@@ -219,12 +219,6 @@ void UIWarpContent::OnDestroy() {
   pool_.Close();
 }
 
-void Describe(engine::TypeOf<UIWarpContent::Arrangement>& type) {
-  type.Constant("Horizontal", UIWarpContent::Arrangement::Horizontal)
-      .Constant("Vertical", UIWarpContent::Arrangement::Vertical)
-      .Constant("Ignore", UIWarpContent::Arrangement::Ignore);
-}
-
 void UIWarpContent::Describe(engine::TypeOf<UIWarpContent>& type) {
   type.ForScripts()
       .Base<SnappingList>()

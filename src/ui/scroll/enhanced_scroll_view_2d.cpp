@@ -160,10 +160,6 @@ void EnhancedScrollView2D::Swipe(Vector2 way) {
   if (on < -kSwipe) Move(ViewMoveType::Negative, 1);
 }
 
-void Describe(engine::TypeOf<ScrollDirType>& type) {
-  type.Constant("Horizontal", ScrollDirType::Horizontal).Constant("Vertical", ScrollDirType::Vertical);
-}
-
 void EnhancedScrollView2D::Describe(engine::TypeOf<EnhancedScrollView2D>& type) {
   type.ForScripts()
       .Field<&EnhancedScrollView2D::scrollRect>()

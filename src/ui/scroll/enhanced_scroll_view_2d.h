@@ -14,7 +14,6 @@ class ReScrollRect;
 
 enum class ViewMoveType { Positive = 1, Negative = 2 };  // to later entries, or to earlier ones
 enum class ScrollDirType { Horizontal = 1, Vertical = 2 };
-void Describe(engine::TypeOf<ScrollDirType>& type);
 
 /// A few cards that page through a list of any length, in a circle. The cards are the children; their places, sizes and
 /// scales are as the panel has them. The first and the last are hidden: they come in when the strip moves.

@@ -43,12 +43,6 @@ void ScrollViewItem::StartMove(SlideType direction) {
   if (const auto material = MaterialOf(object())) ColorTo(*material, kColor, goal.color, kMoveTime).Unscaled();
 }
 
-void Describe(engine::TypeOf<SlideType>& type) {
-  type.ForScripts()
-      .Constant("Left", SlideType::Left)
-      .Constant("Right", SlideType::Right)
-      .Constant("Up", SlideType::Up)
-      .Constant("Down", SlideType::Down);
-}
+void Describe(engine::TypeOf<SlideType>& type) { type.ForScripts().AllConstants(); }
 
 }  // namespace pelm

@@ -9,12 +9,6 @@ namespace pelm {
 using engine::Vector2;
 using engine::Vector3;
 
-void Describe(engine::TypeOf<LerpType>& type) {
-  type.Constant("Horizontal", LerpType::Horizontal)
-      .Constant("Vertical", LerpType::Vertical)
-      .Constant("Grid", LerpType::Grid);
-}
-
 NearestChild FindNearestChild(const engine::SceneObject& parent, Vector3 point) {
   NearestChild nearest;
   for (int i = 0; i < parent.ChildCount(); ++i) {

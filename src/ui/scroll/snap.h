@@ -5,15 +5,12 @@
 namespace engine {
 class SceneObject;
 class ScrollView;
-template <class T>
-class TypeOf;
 }  // namespace engine
 
 namespace pelm {
 
 /// Along which axes content is pulled to an item.
 enum class LerpType { Horizontal, Vertical, Grid };
-void Describe(engine::TypeOf<LerpType>& type);
 
 /// The active child that lies nearest to a point of the world: its place among the children, and the way from it to the
 /// point. There may be none.

@@ -110,16 +110,6 @@ void uTweenScrollbar::Describe(engine::TypeOf<uTweenScrollbar>& type) {
           &uTweenScrollbar::SetScrollbarValue);
 }
 
-void Describe(engine::TypeOf<uTweenLayoutElement::Element>& type) {
-  using Element = uTweenLayoutElement::Element;
-  type.Constant("MinWidth", Element::MinWidth)
-      .Constant("MinHeight", Element::MinHeight)
-      .Constant("PreferredWidth", Element::PreferredWidth)
-      .Constant("PreferredHeight", Element::PreferredHeight)
-      .Constant("FlexibleWidth", Element::FlexibleWidth)
-      .Constant("FlexibleHeight", Element::FlexibleHeight);
-}
-
 void uTweenLayoutElement::Describe(engine::TypeOf<uTweenLayoutElement>& type) {
   DescribeKind(type, false).Field<&uTweenLayoutElement::tweenType>();
 }

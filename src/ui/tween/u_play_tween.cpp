@@ -19,15 +19,6 @@ void uPlayTween::Play(Trigger event) {
   }
 }
 
-void Describe(engine::TypeOf<uPlayTween::Trigger>& type) {
-  using Trigger = uPlayTween::Trigger;
-  type.Constant("OnPointerEnter", Trigger::OnPointerEnter)
-      .Constant("OnPointerDown", Trigger::OnPointerDown)
-      .Constant("OnPointerClick", Trigger::OnPointerClick)
-      .Constant("OnPointerUp", Trigger::OnPointerUp)
-      .Constant("OnPointerExit", Trigger::OnPointerExit);
-}
-
 void uPlayTween::Describe(engine::TypeOf<uPlayTween>& type) {
   type.Field<&uPlayTween::tweenTarget>()
       .Field<&uPlayTween::playDirection>()

@@ -41,14 +41,6 @@ void uTweenShake::SetValue(Vector3 offset) {
   }
 }
 
-void Describe(engine::TypeOf<eShake>& type) {
-  type.Constant("Position", eShake::Position).Constant("Rotation", eShake::Rotation).Constant("Scale", eShake::Scale);
-}
-
-void Describe(engine::TypeOf<uTweenShake::Space>& type) {
-  type.Constant("World", uTweenShake::Space::World).Constant("Self", uTweenShake::Space::Self);
-}
-
 void uTweenShake::Describe(engine::TypeOf<uTweenShake>& type) {
   type.ForScripts("uTools")
       .Base<uTweener>()

@@ -7,7 +7,6 @@
 namespace pelm {
 
 enum class eShake { Position, Rotation, Scale };
-void Describe(engine::TypeOf<eShake>& type);
 
 /// Shakes its object, less and less, around the way in which it found it the first time.
 class uTweenShake : public uTweener {

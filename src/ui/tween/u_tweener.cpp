@@ -146,18 +146,6 @@ void uTweener::SetOnFinished(engine::ComponentEvent<>& event) {
 
 // ---- For templates and scripts
 
-void Describe(engine::TypeOf<uTweener::Style>& type) {
-  type.Constant("Once", uTweener::Style::Once)
-      .Constant("Loop", uTweener::Style::Loop)
-      .Constant("PingPong", uTweener::Style::PingPong);
-}
-
-void Describe(engine::TypeOf<uTweener::Direction>& type) {
-  type.Constant("Reverse", uTweener::Direction::Reverse)
-      .Constant("Toggle", uTweener::Direction::Toggle)
-      .Constant("Forward", uTweener::Direction::Forward);
-}
-
 void uTweener::Describe(engine::TypeOf<uTweener>& type) {
   type.ForScripts("uTools")
       .Field<&uTweener::method>()

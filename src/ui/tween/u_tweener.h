@@ -94,8 +94,6 @@ class uTweener : public engine::Behaviour {
   mutable float speed_ = 0, speed_for_ = NAN;  // the duration that it was found for: a division takes long
 };
 
-void Describe(engine::TypeOf<uTweener::Direction>& type);
-
 template <class Kind>
 Kind& uTweener::Renew(engine::SceneObject& object, float duration, float delay) {
   const std::vector<Kind*> all = object.All<Kind>();

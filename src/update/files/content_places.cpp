@@ -39,12 +39,4 @@ ContentPlaces FindContent(const ContentSituation& now) {
   return places;
 }
 
-void Describe(engine::TypeOf<ClientVersionNewType>& type) {
-  type.Constant("None", ClientVersionNewType::None)
-      .Constant("SPathNew", ClientVersionNewType::SPathNew)
-      .Constant("DPathNew", ClientVersionNewType::DPathNew)
-      .Constant("ServerNew_SPath", ClientVersionNewType::ServerNew_SPath)
-      .Constant("ServerNew_DPath", ClientVersionNewType::ServerNew_DPath);
-}
-
 }  // namespace pelm

@@ -3,11 +3,6 @@
 #include <string>
 #include <vector>
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 class FileList;
@@ -20,7 +15,6 @@ enum class ClientVersionNewType {
   ServerNew_SPath,  // the server's; until now it was that of the package
   ServerNew_DPath   // the server's; until now it was the downloaded one
 };
-void Describe(engine::TypeOf<ClientVersionNewType>& type);
 
 /// Where the content files are, by name.
 struct ContentPlaces {

@@ -7,7 +7,6 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/data/number_text.h"
-#include "engine/type/type_of.h"
 
 namespace pelm {
 
@@ -70,14 +69,6 @@ bool IsNoticeSeen(const std::string& version, const std::string& seen) {
     return numbers;
   };
   return version != "0.0.0" && numbers(seen) >= numbers(version);
-}
-
-void Describe(engine::TypeOf<NoticeInfoType>& type) {
-  type.Constant("None", NoticeInfoType::None)
-      .Constant("CloseServerNotice", NoticeInfoType::CloseServerNotice)
-      .Constant("UpdateNotice", NoticeInfoType::UpdateNotice)
-      .Constant("LoginNotice", NoticeInfoType::LoginNotice)
-      .Constant("ForceUpdateNotice", NoticeInfoType::ForceUpdateNotice);
 }
 
 }  // namespace pelm

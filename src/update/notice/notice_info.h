@@ -6,15 +6,9 @@
 
 #include "engine/data/json_forward.h"
 
-namespace engine {
-template <class T>
-class TypeOf;
-}
-
 namespace pelm {
 
 enum class NoticeInfoType { None, CloseServerNotice, UpdateNotice, LoginNotice, ForceUpdateNotice, Num };
-void Describe(engine::TypeOf<NoticeInfoType>& type);
 
 /// A notice that the operators of a server group publish:
 ///

@@ -13,13 +13,6 @@ void HeadLookView::BlendTo(const HeadLookView& other, float part) {
   blend(m_CameraLookOffset, other.m_CameraLookOffset);
 }
 
-void Describe(engine::TypeOf<HeadLookCameraType>& type) {
-  type.Constant("None", HeadLookCameraType::None)
-      .Constant("Player", HeadLookCameraType::Player)
-      .Constant("Point", HeadLookCameraType::Point)
-      .Constant("Area", HeadLookCameraType::Area);
-}
-
 void HeadLookCameraConfig::Describe(engine::TypeOf<HeadLookCameraConfig>& type) {
   using Self = HeadLookCameraConfig;
   type.ForScripts()

@@ -14,7 +14,6 @@ enum class HeadLookCameraType {
   Point,   // from a fixed side
   Area,    // along a curve
 };
-void Describe(engine::TypeOf<HeadLookCameraType>& type);
 
 /// How a HeadLookCamera looks at its target, and what else belongs to that view.
 struct HeadLookView {

@@ -230,24 +230,9 @@ void OrmunCmtCameraFollow::OnStop(bool /*force*/) { OrmunBattleEngine::CameraLoo
 
 // ---- Templates.
 
-void Describe(TypeOf<CameraStartPos>& type) {
-  type.Constant("SELF", CameraStartPos::SELF)
-      .Constant("TARGET", CameraStartPos::TARGET)
-      .Constant("SELF_CENTER", CameraStartPos::SELF_CENTER)
-      .Constant("TARGET_CENTER", CameraStartPos::TARGET_CENTER)
-      .Constant("SELF_NO_ROTATE", CameraStartPos::SELF_NO_ROTATE);
-}
-
 void OrmunCmtCameraAnim::Describe(TypeOf<OrmunCmtCameraAnim>& type) {
   using Self = OrmunCmtCameraAnim;
   DescribeBase(type).Field<&Self::StartPos>().Field<&Self::m_kAnimClip>().Field<&Self::MirrorCamera>();
-}
-
-void Describe(TypeOf<CameraTargetPos>& type) {
-  type.Constant("SELF", CameraTargetPos::SELF)
-      .Constant("TARGET", CameraTargetPos::TARGET)
-      .Constant("SELF_CENTER", CameraTargetPos::SELF_CENTER)
-      .Constant("TARGET_CENTER", CameraTargetPos::TARGET_CENTER);
 }
 
 void OrmunCmtCameraFocus::Describe(TypeOf<OrmunCmtCameraFocus>& type) {
@@ -256,18 +241,6 @@ void OrmunCmtCameraFocus::Describe(TypeOf<OrmunCmtCameraFocus>& type) {
 
 void OrmunCmtCameraNearFar::Describe(TypeOf<OrmunCmtCameraNearFar>& type) {
   DescribeBase(type).Field<&OrmunCmtCameraNearFar::OffsetY>().Field<&OrmunCmtCameraNearFar::Distance>();
-}
-
-void Describe(TypeOf<CameraRotateType>& type) {
-  type.Constant("ROTATE_TO", CameraRotateType::ROTATE_TO)
-      .Constant("ROTATE_BY", CameraRotateType::ROTATE_BY)
-      .Constant("ROTATE_TO_TARGET", CameraRotateType::ROTATE_TO_TARGET);
-}
-
-void Describe(TypeOf<RotationAxisType>& type) {
-  type.Constant("Camera", RotationAxisType::Camera)
-      .Constant("Self", RotationAxisType::Self)
-      .Constant("Target", RotationAxisType::Target);
 }
 
 void OrmunCmtCameraRotate::Describe(TypeOf<OrmunCmtCameraRotate>& type) {

@@ -33,7 +33,6 @@ class CameraStep : public OrmunCmtBase {
 };
 
 enum class CameraStartPos { SELF, TARGET, SELF_CENTER, TARGET_CENTER, SELF_NO_ROTATE };
-void Describe(engine::TypeOf<CameraStartPos>& type);
 
 /// The camera flies as a clip says, seen from the fighter or whoever it is about. Only one can be under way: it ends when
 /// another begins.
@@ -57,7 +56,6 @@ class OrmunCmtCameraAnim : public CameraStep {
 };
 
 enum class CameraTargetPos { SELF, TARGET, SELF_CENTER, TARGET_CENTER };
-void Describe(engine::TypeOf<CameraTargetPos>& type);
 
 /// The camera goes along to somebody, with all its distance.
 class OrmunCmtCameraFocus : public CameraStep {
@@ -90,9 +88,7 @@ class OrmunCmtCameraNearFar : public CameraStep {
 };
 
 enum class CameraRotateType { ROTATE_TO, ROTATE_BY, ROTATE_TO_TARGET };
-void Describe(engine::TypeOf<CameraRotateType>& type);
 enum class RotationAxisType { Camera, Self, Target };
-void Describe(engine::TypeOf<RotationAxisType>& type);
 
 /// It turns where it is, or walks around a place of a figure.
 class OrmunCmtCameraRotate : public CameraStep {

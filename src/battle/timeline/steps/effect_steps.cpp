@@ -188,10 +188,6 @@ void OrmunCmtTrack::OnStop(bool force) {
 
 // ---- Templates.
 
-void Describe(TypeOf<eEffectTarget>& type) {
-  type.Constant("SELF", eEffectTarget::SELF).Constant("TARGET", eEffectTarget::TARGET);
-}
-
 void OrmunCmtEffectOnNode::Describe(TypeOf<OrmunCmtEffectOnNode>& type) {
   using Self = OrmunCmtEffectOnNode;
   DescribeBase(type);
@@ -202,28 +198,10 @@ void OrmunCmtEffectOnNode::Describe(TypeOf<OrmunCmtEffectOnNode>& type) {
       .Field<&Self::IsResetRot>();
 }
 
-void Describe(TypeOf<EffectPosType>& type) {
-  type.Constant("SELF_COLUMN", EffectPosType::SELF_COLUMN)
-      .Constant("SELF_ROW_CENTER", EffectPosType::SELF_ROW_CENTER)
-      .Constant("SELF_FORMATION_CENTER", EffectPosType::SELF_FORMATION_CENTER)
-      .Constant("TARGET_COLUMN", EffectPosType::TARGET_COLUMN)
-      .Constant("TARGET_ROW_CENTER", EffectPosType::TARGET_ROW_CENTER)
-      .Constant("TARGET_FORMATION_CENTER", EffectPosType::TARGET_FORMATION_CENTER)
-      .Constant("SCENE_CENTER", EffectPosType::SCENE_CENTER);
-}
-
 void OrmunCmtEffectOnPos::Describe(TypeOf<OrmunCmtEffectOnPos>& type) {
   using Self = OrmunCmtEffectOnPos;
   DescribeBase(type);
   type.Field("DelayReleaseTime", &EffectStep::DelayReleaseTime).Field<&Self::PosType>().Field<&Self::IsScale>();
-}
-
-void Describe(TypeOf<TrackMode>& type) {
-  type.Constant("FLY_TO_TARGET", TrackMode::FLY_TO_TARGET)
-      .Constant("FLY_TO_TARGET_ROW_CENTER", TrackMode::FLY_TO_TARGET_ROW_CENTER)
-      .Constant("FLY_TO_TARGET_FORMATION_CENTER", TrackMode::FLY_TO_TARGET_FORMATION_CENTER)
-      .Constant("POINT_TO_POINT", TrackMode::POINT_TO_POINT)
-      .Constant("POINT_TO_TARGET_FORMATION_CENTER", TrackMode::POINT_TO_TARGET_FORMATION_CENTER);
 }
 
 void OrmunCmtTrack::Describe(TypeOf<OrmunCmtTrack>& type) {

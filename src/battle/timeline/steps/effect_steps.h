@@ -51,7 +51,6 @@ class EffectStep : public OrmunCmtBase {
 };
 
 enum class eEffectTarget { SELF, TARGET };
-void Describe(engine::TypeOf<eEffectTarget>& type);
 
 /// On a figure, at one of its places.
 class OrmunCmtEffectOnNode : public EffectStep {
@@ -78,7 +77,6 @@ enum class EffectPosType {
   TARGET_FORMATION_CENTER,
   SCENE_CENTER,
 };
-void Describe(engine::TypeOf<EffectPosType>& type);
 
 /// At a place of the battle.
 class OrmunCmtEffectOnPos : public EffectStep {
@@ -109,7 +107,6 @@ enum class TrackMode {
   POINT_TO_POINT,  // these two reach from one to the other at once, like a beam
   POINT_TO_TARGET_FORMATION_CENTER,
 };
-void Describe(engine::TypeOf<TrackMode>& type);
 
 /// Something flies from the fighter to his target.
 class OrmunCmtTrack : public EffectStep {

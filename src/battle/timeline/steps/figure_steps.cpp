@@ -110,14 +110,6 @@ void OrmunCmtPauseAnimation::Describe(TypeOf<OrmunCmtPauseAnimation>& type) {
   type.Base<OrmunCmtBase>().Field<&OrmunCmtPauseAnimation::m_Anim>();
 }
 
-void Describe(TypeOf<AudioPosType>& type) {
-  type.Constant("SELF", AudioPosType::SELF).Constant("TARGET", AudioPosType::TARGET);
-}
-
-void Describe(TypeOf<AudioTimeScaleState>& type) {
-  type.Constant("TRUE", AudioTimeScaleState::TRUE).Constant("FALSE", AudioTimeScaleState::FALSE);
-}
-
 void OrmunCmtAudio::Describe(TypeOf<OrmunCmtAudio>& type) {
   using Self = OrmunCmtAudio;
   type.Base<OrmunCmtBase>()
@@ -131,10 +123,6 @@ void OrmunCmtAudio::Describe(TypeOf<OrmunCmtAudio>& type) {
 
 void EvolutionMaterial::Describe(TypeOf<EvolutionMaterial>& type) {
   type.Field<&EvolutionMaterial::Normal>().Field<&EvolutionMaterial::Evolution>();
-}
-
-void Describe(TypeOf<CmtTarget>& type) {
-  type.Constant("SELF", CmtTarget::SELF).Constant("TARGET", CmtTarget::TARGET);
 }
 
 void OrmunCmtEvolutionMaterial::Describe(TypeOf<OrmunCmtEvolutionMaterial>& type) {

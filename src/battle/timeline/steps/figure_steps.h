@@ -35,9 +35,7 @@ class OrmunCmtPauseAnimation : public OrmunCmtBase {
 };
 
 enum class AudioPosType { SELF, TARGET };
-void Describe(engine::TypeOf<AudioPosType>& type);
 enum class AudioTimeScaleState { TRUE, FALSE };  // it is as fast as the game when it begins
-void Describe(engine::TypeOf<AudioTimeScaleState>& type);
 
 /// A sound, or something that the fighter says.
 class OrmunCmtAudio : public OrmunCmtBase {
@@ -70,7 +68,6 @@ class EvolutionMaterial : public engine::Component {
 };
 
 enum class CmtTarget { SELF, TARGET };
-void Describe(engine::TypeOf<CmtTarget>& type);
 
 /// The figure shines as it does while it evolves. A value of that material goes from the start to the end.
 class OrmunCmtEvolutionMaterial : public OrmunCmtBase {

@@ -111,17 +111,6 @@ void OrmunCmtHideScene::Pause(bool paused) {
 
 // ---- Templates.
 
-void Describe(TypeOf<HidePelmoraType>& type) {
-  type.Constant("SELF_OTHER", HidePelmoraType::SELF_OTHER)
-      .Constant("TARGET_FORCE", HidePelmoraType::TARGET_FORCE)
-      .Constant("BOTH", HidePelmoraType::BOTH)
-      .Constant("TARGET_OTHER", HidePelmoraType::TARGET_OTHER)
-      .Constant("SELF", HidePelmoraType::SELF)
-      .Constant("TARGET", HidePelmoraType::TARGET)
-      .Constant("TARGET_OTHER_ROW", HidePelmoraType::TARGET_OTHER_ROW)
-      .Constant("TARGET_OTHER_COL", HidePelmoraType::TARGET_OTHER_COL);
-}
-
 void OrmunCmtHidePelmoras::Describe(TypeOf<OrmunCmtHidePelmoras>& type) {
   type.Base<OrmunCmtBase>().Field<&OrmunCmtHidePelmoras::HideType>();
 }

@@ -15,7 +15,6 @@ enum class HidePelmoraType {
   TARGET_OTHER_ROW,  // the target's row
   TARGET_OTHER_COL,  // the target's column
 };
-void Describe(engine::TypeOf<HidePelmoraType>& type);
 
 /// Some of the creatures can't be seen. Scripts hide and show a side: Battle.ShowPelmora(force, show, slots).
 class OrmunCmtHidePelmoras : public OrmunCmtBase {

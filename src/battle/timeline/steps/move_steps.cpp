@@ -113,13 +113,6 @@ void OrmunCmtTimeScale::OnStop(bool /*force*/) { The<engine::Clock>().SetTimeSca
 
 // ---- Templates.
 
-void Describe(TypeOf<MovePosType>& type) {
-  type.Constant("SELF", MovePosType::SELF)
-      .Constant("TARGET", MovePosType::TARGET)
-      .Constant("FORMATION", MovePosType::FORMATION)
-      .Constant("TARGET_FRONT", MovePosType::TARGET_FRONT);
-}
-
 void OrmunCmtMove::Describe(TypeOf<OrmunCmtMove>& type) {
   using Self = OrmunCmtMove;
   type.Base<OrmunCmtBase>().Field<&Self::PosType>().Field<&Self::OffsetPos>().Field("Acceleration",

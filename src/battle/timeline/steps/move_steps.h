@@ -19,7 +19,6 @@ class MoveStep : public OrmunCmtBase {
 };
 
 enum class MovePosType { SELF, TARGET, FORMATION, TARGET_FRONT };
-void Describe(engine::TypeOf<MovePosType>& type);
 
 /// To a place that is decided when the timeline begins.
 class OrmunCmtMove : public MoveStep {

@@ -99,12 +99,6 @@ void Control::OnPointerUp(PointerEvent&) {
   Show();
 }
 
-void Describe(TypeOf<Control::Look>& type) {
-  type.Constant("None", Control::Look::None)
-      .Constant("Tint", Control::Look::Tint)
-      .Constant("Sprites", Control::Look::Sprites);
-}
-
 void Control::Colors::Describe(TypeOf<Colors>& type) {
   type.Field<&Colors::normal>()
       .Field<&Colors::highlighted>()

@@ -1,7 +1,6 @@
 #include "engine/ui/controls/direction.h"
 
 #include "engine/render/camera.h"
-#include "engine/type/type_of.h"
 
 namespace engine {
 
@@ -22,13 +21,6 @@ void Cover(Area& area, Direction direction, float from, float to) {
   min[axis] = IsBackward(direction) ? 1 - to : from;
   max[axis] = IsBackward(direction) ? 1 - from : to;
   area.SetAnchors(min, max);
-}
-
-void Describe(TypeOf<Direction>& type) {
-  type.Constant("Right", Direction::Right)
-      .Constant("Left", Direction::Left)
-      .Constant("Up", Direction::Up)
-      .Constant("Down", Direction::Down);
 }
 
 }  // namespace engine

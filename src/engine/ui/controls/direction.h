@@ -10,8 +10,6 @@ namespace engine {
 /// The way in which a value grows along its track.
 enum class Direction { Right, Left, Up, Down };
 
-void Describe(TypeOf<Direction>& type);
-
 inline Axis AxisOf(Direction direction) { return direction <= Direction::Left ? kHorizontal : kVertical; }
 
 /// Where the pointer is on the track: 0 at the start, 1 at the end. None if it can't be told.

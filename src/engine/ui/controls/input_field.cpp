@@ -245,22 +245,6 @@ void InputField::SetLines(Lines lines) {
   if (display && WasActive()) display->EditStyle().wrap = lines != Lines::One;
 }
 
-void Describe(TypeOf<InputField::Content>& type) {
-  type.Constant("Any", InputField::Content::Any)
-      .Constant("Whole", InputField::Content::Whole)
-      .Constant("Decimal", InputField::Content::Decimal)
-      .Constant("LettersAndDigits", InputField::Content::LettersAndDigits)
-      .Constant("Email", InputField::Content::Email)
-      .Constant("Password", InputField::Content::Password)
-      .Constant("Pin", InputField::Content::Pin);
-}
-
-void Describe(TypeOf<InputField::Lines>& type) {
-  type.Constant("One", InputField::Lines::One)
-      .Constant("Many", InputField::Lines::Many)
-      .Constant("Wrapped", InputField::Lines::Wrapped);
-}
-
 void InputField::Describe(TypeOf<InputField>& type) {
   type.ForScripts("Engine.UI")
       .Base<Control>()

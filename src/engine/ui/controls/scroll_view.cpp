@@ -187,12 +187,6 @@ void ScrollView::TurnedOff() {
   Behaviour::TurnedOff();
 }
 
-void Describe(TypeOf<ScrollView::Ends>& type) {
-  type.Constant("Elastic", ScrollView::Ends::Elastic)
-      .Constant("Clamped", ScrollView::Ends::Clamped)
-      .Constant("Open", ScrollView::Ends::Open);
-}
-
 void ScrollView::Describe(TypeOf<ScrollView>& type) {
   type.ForScripts("Engine.UI")
       .Field<&ScrollView::viewport>()

@@ -173,21 +173,6 @@ void Image::Build(std::vector<Shape>& shapes) {
   }
 }
 
-void Describe(TypeOf<Image::Kind>& type) {
-  type.Constant("Simple", Image::Kind::Simple)
-      .Constant("Sliced", Image::Kind::Sliced)
-      .Constant("Tiled", Image::Kind::Tiled)
-      .Constant("Filled", Image::Kind::Filled);
-}
-
-void Describe(TypeOf<Image::Fill>& type) {
-  type.Constant("Horizontal", Image::Fill::Horizontal)
-      .Constant("Vertical", Image::Fill::Vertical)
-      .Constant("Radial90", Image::Fill::Radial90)
-      .Constant("Radial180", Image::Fill::Radial180)
-      .Constant("Radial360", Image::Fill::Radial360);
-}
-
 void Image::Describe(TypeOf<Image>& type) {
   type.ForScripts("Engine.UI")
       .Base<Graphic>()

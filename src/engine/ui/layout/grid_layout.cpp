@@ -47,12 +47,6 @@ void GridLayout::PlaceChildren(Axis axis) {
   }
 }
 
-void Describe(TypeOf<GridLayout::Lines>& type) {
-  type.Constant("Fit", GridLayout::Lines::Fit)
-      .Constant("Columns", GridLayout::Lines::Columns)
-      .Constant("Rows", GridLayout::Lines::Rows);
-}
-
 void GridLayout::Describe(TypeOf<GridLayout>& type) {
   type.ForScripts("Engine.UI")
       .Base<LayoutGroup>()
