@@ -8,6 +8,7 @@
 #include "engine/render/sprite_renderer.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_manager.h"
+#include "script/ui/ui_tools.h"
 
 namespace pelm {
 
@@ -29,10 +30,7 @@ void ScreenSwitchBase::AddCamera(Camera& camera) {
 std::shared_ptr<engine::Texture> ScreenSwitchBase::CaptureScreenshot(engine::Rect region, int width, int height) {
   const auto picture = std::make_shared<engine::RenderTexture>(width, height, 0);
   for (const auto& camera : cameras_) {
-    if (!camera) continue;
-    camera->target = picture;
-    camera->Render();
-    camera->target = nullptr;
+    if (camera) UITools::RenderInto(picture, *camera);
   }
   return picture->Cut(region);
 }

@@ -15,6 +15,7 @@
 #include "engine/ui/area.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_manager.h"
+#include "script/ui/ui_tools.h"
 
 namespace pelm {
 
@@ -158,11 +159,8 @@ void UI_SwitchScreen_Update::Capture() {
   const auto picture = std::make_shared<engine::RenderTexture>(width, capture_height_, depth_bits_);
   for (auto watched = cameras_.rbegin(); watched != cameras_.rend(); ++watched) {
     if (!watched->camera) continue;
-    Camera& camera = *watched->camera;
-    camera.target = picture;
-    camera.Render();
-    camera.target = nullptr;
-    watched->saved_mask = std::exchange(camera.culling_mask, 0);
+    UITools::RenderInto(picture, *watched->camera);
+    watched->saved_mask = std::exchange(watched->camera->culling_mask, 0);
   }
   if (const auto material = surface->OwnMaterial()) material->values.Edit().textures["_MainTex"] = picture;
 }

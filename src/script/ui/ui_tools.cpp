@@ -123,10 +123,14 @@ std::shared_ptr<engine::Texture> UITools::CaptureScreen(engine::Rect part) {
 
 std::shared_ptr<engine::Texture> UITools::CaptureScreen(engine::Camera& camera, engine::Rect part) {
   const auto target = std::make_shared<engine::RenderTexture>(int(part.width), int(part.height), 0);
-  camera.target = target;
+  RenderInto(target, camera);
+  return Capture(*target, part);
+}
+
+void UITools::RenderInto(std::shared_ptr<engine::RenderTexture> picture, engine::Camera& camera) {
+  camera.target = std::move(picture);
   camera.Render();
   camera.target = nullptr;
-  return Capture(*target, part);
 }
 
 void UITools::OutputUsedSprites() {

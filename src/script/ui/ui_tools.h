@@ -10,6 +10,7 @@
 namespace engine {
 class Camera;
 class Image;
+class RenderTexture;
 class Sprite;
 class Texture;
 class Type;
@@ -57,6 +58,8 @@ class UITools : public engine::Behaviour {
   /// the data folder.
   static std::shared_ptr<engine::Texture> CaptureScreen(engine::Rect part);
   static std::shared_ptr<engine::Texture> CaptureScreen(engine::Camera& camera, engine::Rect part);
+  /// Draws what a camera of the screen sees now into a picture, over what that has already.
+  static void RenderInto(std::shared_ptr<engine::RenderTexture> picture, engine::Camera& camera);
 
   /// Tells developers where the report about used pictures is missing. Nobody writes into it.
   static void OutputUsedSprites();
