@@ -1,7 +1,7 @@
 #include "assets/lua_client_const.h"
 
-#include "config/debug_config.h"
 #include "config/log/debug_log.h"
+#include "config/servers/debug_config.h"
 
 namespace pelm {
 

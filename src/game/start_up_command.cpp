@@ -10,9 +10,9 @@
 #include "login/login_manager.h"
 #include "render/audio_manager.h"
 #include "scene/scheduler/scene_scheduler_native.h"
-#include "script/behaviour/input_manager.h"
 #include "script/host/lua_manager.h"
 #include "script/panels/panel_manager.h"
+#include "script/touch/input_manager.h"
 #include "sdk/sdk_push_xg.h"
 #include "update/download_manager.h"
 

@@ -1,9 +1,9 @@
 #include "launch/config_files.h"
 
 #include "assets/files/zip_helper.h"
-#include "config/json_config_base.h"
 #include "config/log/debug_log.h"
 #include "config/package/package_custom_cfg_mgr.h"
+#include "config/servers/json_config_base.h"
 #include "engine/base/log.h"
 #include "engine/data/date_time.h"
 #include "engine/data/text.h"

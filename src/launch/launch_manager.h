@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "config/group_config.h"
+#include "config/servers/group_config.h"
 #include "engine/object/ref.h"
 #include "engine/routine/routine.h"
 

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "config/client/client.h"
-#include "config/server_list_config.h"
+#include "config/servers/server_list_config.h"
 #include "engine/device/preferences.h"
 #include "engine/input/input.h"
 #include "engine/object/scene_object.h"

@@ -1,4 +1,4 @@
-#include "config/debug_config.h"
+#include "config/servers/debug_config.h"
 #include "engine/device/device.h"
 #include "engine/render/screen.h"
 #include "tests/support/script_world.h"

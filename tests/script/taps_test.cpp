@@ -3,7 +3,7 @@
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/image.h"
-#include "script/behaviour/input_manager.h"
+#include "script/touch/input_manager.h"
 #include "tests/support/finger.h"
 #include "tests/support/script_world.h"
 

@@ -5,7 +5,7 @@
 
 #include "battle/tutorial/hollow_out_mask.h"
 #include "engine/type/callable.h"
-#include "script/behaviour/event_forward.h"
+#include "script/touch/event_forward.h"
 
 namespace pelm {
 

@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "config/server_list_config.h"
+#include "config/servers/server_list_config.h"
 
 namespace pelm {
 

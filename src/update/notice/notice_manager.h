@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "config/json_config_base.h"
+#include "config/servers/json_config_base.h"
 #include "engine/routine/routine.h"
 #include "script/panels/owned_panel.h"
 #include "update/notice/notice_info.h"

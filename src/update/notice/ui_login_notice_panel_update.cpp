@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "config/client/client.h"
-#include "config/server_list_config.h"
+#include "config/servers/server_list_config.h"
 #include "config/texts/string_const.h"
 #include "engine/data/format.h"
 #include "engine/device/device.h"

@@ -1,4 +1,4 @@
-#include "config/product_config.h"
+#include "config/servers/product_config.h"
 
 #include "config/data/json_reading.h"
 #include "engine/base/service.h"

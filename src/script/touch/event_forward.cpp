@@ -1,4 +1,4 @@
-#include "script/behaviour/event_forward.h"
+#include "script/touch/event_forward.h"
 
 #include "engine/input/send.h"
 #include "engine/type/type_of.h"

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "config/json_config_base.h"
+#include "config/servers/json_config_base.h"
 
 namespace pelm {
 

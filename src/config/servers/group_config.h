@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "config/json_config_base.h"
+#include "config/servers/json_config_base.h"
 
 namespace pelm {
 

@@ -1,4 +1,4 @@
-#include "config/global_config_mgr.h"
+#include "config/servers/global_config_mgr.h"
 
 #include <algorithm>
 

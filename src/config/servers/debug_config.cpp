@@ -1,4 +1,4 @@
-#include "config/debug_config.h"
+#include "config/servers/debug_config.h"
 
 #include "config/client/client.h"
 #include "config/data/json_reading.h"

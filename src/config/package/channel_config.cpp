@@ -1,4 +1,4 @@
-#include "config/channel_config.h"
+#include "config/package/channel_config.h"
 
 #include "engine/data/format.h"
 #include "engine/type/type_of.h"

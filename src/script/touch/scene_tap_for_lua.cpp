@@ -1,4 +1,4 @@
-#include "script/behaviour/scene_tap_for_lua.h"
+#include "script/touch/scene_tap_for_lua.h"
 
 #include <map>
 #include <stdexcept>

@@ -1,4 +1,4 @@
-#include "config/server_list_config.h"
+#include "config/servers/server_list_config.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "script/behaviour/pointer_trigger.h"
+#include "script/touch/pointer_trigger.h"
 
 #include "engine/type/type_of.h"
 

@@ -1,4 +1,4 @@
-#include "config/group_config.h"
+#include "config/servers/group_config.h"
 
 #include <algorithm>
 

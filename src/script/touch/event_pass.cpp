@@ -1,4 +1,4 @@
-#include "script/behaviour/event_pass.h"
+#include "script/touch/event_pass.h"
 
 #include <set>
 

@@ -1,4 +1,4 @@
-#include "script/behaviour/input_manager.h"
+#include "script/touch/input_manager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "config/package_config.h"
+#include "config/servers/package_config.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "config/json_config_base.h"
+#include "config/servers/json_config_base.h"
 
 #include "config/data/json_manager.h"
 #include "config/data/json_reading.h"
