@@ -239,10 +239,13 @@ TEST_F(CanvasTest, AComponentCanReplaceAnotherWithinAFrame) {
   EXPECT_EQ(shown[0].group->TotalAlpha(), 0.5f);
 }
 
-TEST_F(CanvasTest, ASecondCanvasOnAnObjectShowsNothingTwice) {
-  Canvas& canvas = MakeCanvas("canvas");
-  Show("graphic", canvas.object());
-  canvas.object().Add<Canvas>();
+TEST_F(CanvasTest, NothingIsShownTwice) {
+  Canvas& outer = MakeCanvas("outer");
+  Canvas& inner = MakeCanvas("inner", &outer.object());
+  Show("graphic", inner.object());
+  outer.object().Add<Canvas>();
+  EXPECT_EQ(Order(), "graphic ");
+  outer.object().Get<Area>()->DestroyNow();
   EXPECT_EQ(Order(), "graphic ");
 }
 
