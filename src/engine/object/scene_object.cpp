@@ -153,7 +153,8 @@ void SceneObject::EndLives() {
 }
 
 void SceneObject::SurviveSceneChanges() {
-  if (!is_gone_) The<Scenes>().Keep(Root());
+  SceneObject& root = Root();
+  if (!is_gone_ && !root.is_gone_) The<Scenes>().Keep(root);
 }
 
 static void SetLayer(SceneObject& object, int layer) {

@@ -107,6 +107,7 @@ TEST_F(LifeCycle, LeavesWhatIsGoneWhereItIs) {
       gone->SurviveSceneChanges();
     }
     EXPECT_THROW(pool.SetParent(&object), engine::NoObject);
+    object.AddChild("late").SurviveSceneChanges();
   };
   Frames();
   EXPECT_EQ(pool.ChildCount(), 0);
