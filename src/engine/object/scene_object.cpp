@@ -147,6 +147,7 @@ void SceneObject::TellDestroyed() {
 }
 
 void SceneObject::EndLives() {
+  is_gone_ = true;  // also who came too late to hear of it
   EndLife();
   for (const auto& component : components_) component->EndLife();
   for (const auto& child : children_) child->EndLives();

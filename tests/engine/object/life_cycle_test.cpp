@@ -115,6 +115,20 @@ TEST_F(LifeCycle, LeavesWhatIsGoneWhereItIs) {
   TakeCalls();
 }
 
+TEST_F(LifeCycle, EndsWhatIsPutBelowAnObjectThatEnds) {
+  SceneObject& object = Make("a");
+  SceneObject& child = Make("child", &object);
+  SceneObject& late = Make("late");
+  object.Add<Recorder>();
+  child.Add<Recorder>().on_call = [&](const std::string& hook) {
+    if (hook == "destroyed") late.SetParent(&object);
+  };
+  object.DestroyNow();
+  late.SetParent(nullptr);
+  EXPECT_EQ(The<engine::Scenes>().FindObject("late"), nullptr);
+  TakeCalls();
+}
+
 TEST_F(LifeCycle, GoesOnWithWhatTurnsItselfOnAgain) {
   auto& stubborn = Make("a").Add<Recorder>();
   Frames();
