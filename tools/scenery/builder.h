@@ -70,7 +70,7 @@ class Builder {
   void Puff(Vector3 center, Vector3 radius, Color low, Color high, int sides = 12);  // a ball, lighter above
   /// A leaf of grass that faces -z: `wide` at its foot, and pointed.
   void Blade(Vector3 foot, Vector3 wide, Vector3 up, Color low, Color high);
-  /// A flat spot that looks up, and grows clearer towards its rim if that has another colour.
+  /// A flat spot that looks up, from one colour in the middle to another at its rim.
   void Disc(Vector3 center, Vector2 radius, Color color, Color rim, int sides = 16, float turn = 0);
 
  private:
