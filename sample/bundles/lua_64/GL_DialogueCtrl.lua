@@ -30,7 +30,7 @@ end
 
 function GL_DialogueCtrl.OnStartCallBack(action)
   local words = WordsOf(action)
-  UI_Talk_Panel.Say(words.who, Words[words.text], words.answers, function(step) GoOn(action, step or words.next) end)
+  UI_Talk_Panel.Say(Labels.Of(words.who), Words[words.text], words.answers, function(step) GoOn(action, step or words.next) end)
 end
 
 function GL_DialogueCtrl.OnEndCallBack(stage, entry) end

@@ -7,10 +7,12 @@ function Rpc.Call(...) LuaFramework.LuaHelper.GetMe():CallServerScript(json.enco
 
 local calls = {}  -- by the server
 
-function calls.Arrived(name) Notice.Show(name .. " has come to the harbour") end
-function calls.Left(name) Notice.Show(name .. " has left the harbour") end
+function calls.Arrived(name)
+  if name ~= LuaFramework.LuaHelper.GetMe().NickName then Notice.Show(Labels.Of("%s has come to the harbour", name)) end
+end
+function calls.Left(name) Notice.Show(Labels.Of("%s has left the harbour", name)) end
 function calls.Say(name, text) Notice.Show(name .. ": " .. text) end
-function calls.Paid(coins) Notice.Show("You have earned " .. coins .. " coins") end
+function calls.Paid(coins) Notice.Show(Labels.Of("You have earned %s coins", coins)) end
 
 function Rpc.OnCallScript(bytes)
   local call = json.decode(bytes)

@@ -9,7 +9,7 @@ function UI_Captain_Panel.Awake(object)
   local clicks = panel:Get("LuaBehaviour")
   clicks:AddClick(panel:Find("Paper/Button_Ok"), function()
     local name = panel:Find("Paper/Name"):Get("InputField").text
-    if name == "" then return Notice.Show("A captain needs a name") end
+    if name == "" then return Notice.Show(Labels.Of("A captain needs a name")) end
     RoleController.Instance:CreateRole(name, 1)
   end)
   clicks:AddClick(panel:Find("Paper/Button_Close"), function()

@@ -10,7 +10,7 @@ local function Write(path, text)
 end
 
 local function NameOf(who)
-  return who.model == "Captain" and LuaFramework.LuaHelper.GetMe().NickName or who.model
+  return who.model == "Captain" and LuaFramework.LuaHelper.GetMe().NickName or Labels.Of(who.model)
 end
 
 local function Show(who)

@@ -18,7 +18,7 @@ end
 local function Count()
   local count = 0
   for _ in pairs(ships) do count = count + 1 end
-  Write(panel, "Quay/Count", count == 1 and "1 ship" or count .. " ships")
+  Write(panel, "Quay/Count", Labels.Of(count == 1 and "%s ship" or "%s ships", count))
 end
 
 local function Leave(ship)
@@ -26,7 +26,7 @@ local function Leave(ship)
   ships[ship.name] = nil
   Count()
   Audio.Play(Audio.Horn)
-  Notice.Show("Fair winds, " .. ship.name .. "!")
+  Notice.Show(Labels.Of("Fair winds, %s!", ship.name))
 end
 
 local function Moor(ship)
@@ -40,7 +40,7 @@ local function Moor(ship)
 
   clicks:AddClick(line, function() Greet(ship) end)
   clicks:AddClick(line:Find("Leave"), function()
-    UI_Question_Panel.Ask("Shall " .. ship.name .. " set sail?", function() Leave(ship) end)
+    UI_Question_Panel.Ask(Labels.Of("Shall %s set sail?", ship.name), function() Leave(ship) end)
   end)
   ships[ship.name] = line
   Count()
@@ -54,12 +54,12 @@ local function Welcome()
       return Audio.Play(Audio.Bell)
     end
   end
-  Notice.Show("All ships are here")
+  Notice.Show(Labels.Of("All ships are here"))
 end
 
 local function ShowLight()
   Light.Shine(panel:Find("Scenery"))
-  Write(panel, "Buttons/Light/Label", Light.IsDay() and "Night falls" or "Day breaks")
+  Write(panel, "Buttons/Light/Label", Labels.Of(Light.IsDay() and "Night falls" or "Day breaks"))
 end
 
 -- ---- What the client calls
@@ -80,6 +80,7 @@ function UI_Harbour_Panel.Awake(object)
 end
 
 function UI_Harbour_Panel.Start()
+  Labels.Translate(panel)
   local known = Tables.Rows("client/Ships")
   for i = 1, 4 do Moor(known[i]) end
   Greet(known[1])

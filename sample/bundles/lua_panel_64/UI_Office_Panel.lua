@@ -7,14 +7,14 @@ local function Line(name)
 end
 
 local function SetState(name, state)
-  Line(name):Find("State"):Get("Text").text = state
+  Line(name):Find("State"):Get("Text").text = Labels.Of(state)
 end
 
 --- The name that the player has given, or nothing and a word about it.
 local function GivenName()
   local name = panel:Find("Window/Orders/ShipName"):Get("InputField").text
   if name ~= "" then return name end
-  Notice.Show("She needs a name first")
+  Notice.Show(Labels.Of("She needs a name first"))
 end
 
 local function Moor()
@@ -27,15 +27,15 @@ local function Moor()
     line:Find("Name"):Get("Text").text = name
   end
   SetState(name, "at the quay")
-  Notice.Show(name .. " is at the quay")
+  Notice.Show(Labels.Of("%s is at the quay", name))
 end
 
 local function SetSail()
   local name = GivenName()
   if not name then return end
-  if not Line(name) then return Notice.Show("There is no " .. name .. " here") end
+  if not Line(name) then return Notice.Show(Labels.Of("There is no %s here", name)) end
   SetState(name, "at sea")
-  Notice.Show("Fair winds, " .. name .. "!")
+  Notice.Show(Labels.Of("Fair winds, %s!", name))
 end
 
 function UI_Office_Panel.Awake(object)

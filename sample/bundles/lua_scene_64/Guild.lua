@@ -7,7 +7,7 @@ function Guild.Enter()
   local members = { "Mira", "Bram", "Pip" }
   for i, name in ipairs(members) do
     local place = SceneSchedulerNative.Find("Hall/Place" .. i).position
-    hall:CreateOtherPlayer(name, 100, i, name, place, true, 15, false)
+    hall:CreateOtherPlayer(name, 100, i, Labels.Of(name), place, true, 15, false)
   end
   local me = LuaFramework.LuaHelper.GetMe()
   hall:CreateOtherPlayer("Captain", 100, 9, me.NickName, Engine.Vector3.New(0.9, 0, -3.6), false, 15, true)

@@ -98,7 +98,7 @@ function Town.Enter()
   local me = LuaFramework.LuaHelper.GetMe()
   local born = Engine.Vector3.New(-2, 0, -3)
   town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, false, true, 15)
-  for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, person.name, 15) end
+  for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, Labels.Of(person.name), 15) end
   town:EnterTownWithNoAni()
   Town.Light()
   WriteSigns()
