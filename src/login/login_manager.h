@@ -39,7 +39,7 @@ class LoginManager : public Manager {
 
   // ---- And out.
   void Logout();             // to the launcher
-  void JumpToCheckUpdate();  // the same, and out of the platform's account
+  void JumpToCheckUpdate();  // to the launcher, and out of the platform's account
   void UnLogin();            // only from the game server, so that the player can log in again
   void ForceLogOut();        // tells the player, and lets the platform log him out
   void AccountChange();      // asks him first
@@ -97,7 +97,7 @@ class LoginManager : public Manager {
 
   const std::unique_ptr<LoginRoad> road_;
   std::unique_ptr<OwnedPanel> panel_;   // the login panel
-  bool is_login_shown_ = false;         // or was, since the launcher
+  bool is_login_shown_ = false;         // the panel has been shown since the launcher
   std::optional<Packet::Token> token_;  // the ticket of the latest login
   engine::RoutineHandle relogin_;
   engine::RoutineHandle return_;  // to the launcher

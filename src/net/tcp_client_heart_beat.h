@@ -22,7 +22,7 @@ class TcpClientHeartBeat {
 
   Net& net_;
   double sent_at_, received_at_, asked_at_ = 0;  // seconds
-  bool has_asked_ = false;                       // and has had no answer yet
+  bool has_asked_ = false;                       // the server hasn't answered yet
   engine::RoutineHandle watch_;
 };
 

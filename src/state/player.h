@@ -40,7 +40,7 @@ class Player : public engine::Object {
 
   // ---- What the scripts are told.
   void OnLogin();   // the role is in the game
-  void OnLogout();  // and has left it
+  void OnLogout();  // the role has left the game
   void Release();
   void OnRemoteScriptCall(const std::string& bytes);  // from the server's scripts
 

@@ -55,7 +55,7 @@ class CameraModule : public GameModule {
 
   // ---- The view.
   float Fov = 0;   // the field of view in degrees
-  void SaveFov();  // that of the camera as it is now
+  void SaveFov();  // keeps the field of view that the camera has now
   float LoadFov() const { return saved_fov_; }
 
   // ---- What is added for a while, as by a shake.

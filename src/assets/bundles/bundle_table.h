@@ -62,7 +62,7 @@ class BundleTable : public engine::Behaviour {
 
   std::map<std::string, std::shared_ptr<LoadedAB>> bundles_;
   std::vector<std::shared_ptr<AssetBundleLoadTask>> load_tasks_;  // those that others need come first
-  std::vector<std::string> being_requested_;                      // and now what they need is
+  std::vector<std::string> being_requested_;                      // bundles whose needs are being looked up right now
   std::map<std::string, std::string> variant_names_;
 };
 

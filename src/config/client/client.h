@@ -24,10 +24,10 @@ class Client {
 
   // ---- The channel through which the client came to the player, as a number for each who asks.
   static inline int ShopChannel = 0;           // the shop or site that it came from; the platform says so
-  static int SDKChannel();                     // the platform's service
-  static int Channel();                        // the servers
-  static int ChannelToGetGoodsId();            // the shop
-  static inline int ChannelToLocateGroup = 0;  // the list of server groups
+  static int SDKChannel();                     // for the platform's service
+  static int Channel();                        // for the servers
+  static int ChannelToGetGoodsId();            // for the shop
+  static inline int ChannelToLocateGroup = 0;  // for the list of server groups
   static inline int groupSuffix = 0;           // chooses among channels that are alike
 
   // ---- Files of the package may be enciphered; they lie there under other names then.

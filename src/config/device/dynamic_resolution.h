@@ -22,7 +22,7 @@ class DynamicResolution : public engine::Behaviour {
   static bool resized();                   // whether the size has changed since SetMaxSize
 
   void SceneChange();  // to be told when a scene has begun
-  void Stop();         // until the next scene
+  void Stop();         // judges nothing until the next scene
   void Destroy();      // with the object above it
 
   // ---- What is judged, and when.

@@ -22,8 +22,8 @@ struct PkgCustomCfg {
   std::string splashCopyRight;
 
   // Pictures are files of the package.
-  std::string reviewLoadingImg;    // while resources load for a store's review
-  std::string loginLogoImg = "0";  // or the number of a built-in logo
+  std::string reviewLoadingImg;    // shown while resources load for a store's review
+  std::string loginLogoImg = "0";  // a picture, or the number of a built-in logo
   int notShowVersion = 0;
   std::string loginBGImg;
   std::string resLoadingBGImg;

@@ -13,8 +13,8 @@ namespace engine {
 /// A finger on the screen with its way so far.
 struct Touch : Finger {
   Vector2 began_at{0, 0};
-  float seconds = 0;   // since then
-  float farthest = 0;  // that it has been from there, in pixels
+  float seconds = 0;   // since it went down
+  float farthest = 0;  // pixels that it has been away from where it went down
   bool began_over_interface = false;
   Ref<SceneObject> control;  // over which it began
 };

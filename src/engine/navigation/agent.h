@@ -13,7 +13,7 @@ class Agent : public Component {
   float speed = 3.5f;           // metres per second
   float acceleration = 8;       // metres per second, each second
   float angular_speed = 120;    // degrees per second
-  float stopping_distance = 0;  // it comes to rest a little nearer to the destination
+  float stopping_distance = 0;  // metres from the destination; it comes to rest a little nearer
   bool turns = true;            // faces the way that it walks
 
   /// False, and all stays as it is, if there is no ground where the agent stands or near the point. If there is no way

@@ -24,8 +24,8 @@ class TcpConnection {
     LookingUp,  // where the host is
     Connecting,
     Open,
-    Closed,  // by one of the two sides
-    Broken,  // or never there; Error says why
+    Closed,  // one of the two sides has ended it
+    Broken,  // it was lost, or never there; Error says why
   };
   virtual ~TcpConnection() = default;
 

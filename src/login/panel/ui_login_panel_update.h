@@ -28,7 +28,7 @@ class UI_Login_Panel_Update : public LoginPanelControls {
   void OnBackButtonClick();          // back from that list
   void DisplayServerList() { servers_.Display(); }
   void OnServerItemButtonClick();
-  void OnServerLoginButtonClick();  // into the game with the platform's account,
+  void OnServerLoginButtonClick();  // into the game with the platform's account
   void OnLoginButtonClick();        // into the game with name and password
   void OnClickLoginRetry() { platform_.Start(); }
   void OnTogglePrivacyClick(bool agreed) { privacy_.SetAgreed(agreed); }

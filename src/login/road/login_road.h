@@ -17,7 +17,7 @@ class LoginRoad {
   ~LoginRoad();
 
   engine::Routine Login();     // from the account to the game server, and through its queue
-  engine::Routine Activate();  // the same for a new account, with its code
+  engine::Routine Activate();  // the same way for a new account, with its code
   engine::Routine Relogin();   // back onto the game server, from where the connection has dropped
 
   /// Whether the client may log in. If the servers have something newer, it is on its way to the launcher instead. Who

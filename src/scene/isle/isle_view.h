@@ -18,7 +18,7 @@ class HeadLookCameraConfigObj;
 class IsleView {
  public:
   void Begin(engine::SceneObject& object);   // with the follow camera and its view
-  void Follow(engine::SceneObject& target);  // and forgets where it was pushed
+  void Follow(engine::SceneObject& target);  // forgets where it was pushed
 
   /// x and z of points in turn. Until they are known nothing can be pushed.
   void SetBound(const std::vector<float>& points);

@@ -37,7 +37,7 @@ class LuaBehaviour : public View {
     float interval = -1;  // in seconds, between calls while it is held; below 0 there is one call only
     engine::Callable long_press, click;
     std::optional<engine::Callable> down, up;  // an empty one calls AfterTrigger all the same
-    std::vector<engine::Value> data;           // that they get after the object
+    std::vector<engine::Value> data;           // what both get after the object
     bool enable_delay = true;
   };
   void AddLongClick(engine::SceneObject* go, const Press& press);

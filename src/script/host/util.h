@@ -46,7 +46,7 @@ class Util : public engine::SharedObject {
 
   // ---- Files
   static std::string GetFileText(const std::string& path);  // as UTF-8; throws if there is no such file
-  static void CheckAndDeleteAllFilesInDir(const std::string& folder);  // but no folders in it
+  static void CheckAndDeleteAllFilesInDir(const std::string& folder);  // leaves the folders in it
 
   // ---- Scene objects. Without one these do nothing, and give none.
   static engine::SceneObject* FindObjectInChildren(const engine::SceneObject* object, const std::string& name);
@@ -55,7 +55,7 @@ class Util : public engine::SharedObject {
   static engine::Component* GetOrAddComponent(engine::SceneObject* object, const engine::Type& type);
   static std::string GetGameObjectNodePath(const engine::SceneObject* object);
   static void ClearChild(engine::SceneObject* object);           // destroys all its children
-  static void SetLayer(engine::SceneObject* object, int layer);  // and of everything below
+  static void SetLayer(engine::SceneObject* object, int layer);  // its own, and that of everything below
   static void SetAllSubNodeComponentsState(engine::SceneObject* object, bool enabled, const engine::Type& type);
   static bool TouchObjectbyName(float x, float y, const std::string& name);  // whether it is first under that pixel
   static engine::Camera* GetUICamera();

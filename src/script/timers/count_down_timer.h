@@ -40,7 +40,7 @@ class CountDownTimer : public engine::Behaviour {
   int tag_ = 0;
   int total_ = 3600, left_ = 0;      // seconds
   uint64_t end_ = 0, shown_at_ = 0;  // the server's seconds
-  uint64_t reported_at_ = 0;         // and its milliseconds
+  uint64_t reported_at_ = 0;         // the server's milliseconds
 };
 
 }  // namespace pelm

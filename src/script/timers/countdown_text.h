@@ -18,7 +18,7 @@ enum class TimerFormat {
   HourDay,
   Day,
   SecondDayChinese,  // the days always with their word
-  SecondDayShort,    // the same, and only the two units that matter most
+  SecondDayShort,    // only the two units that matter most, the days with their word
 };
 
 enum class TimeUnit { Second, Minute, Hour, Day };

@@ -14,7 +14,7 @@ class LongPressEventTrigger : public engine::Behaviour,
  public:
   // Seconds of game time.
   float TimeDelay = 1;        // until a press is long
-  float TimeInterval = 0.1f;  // from then on, between two calls
+  float TimeInterval = 0.1f;  // between two calls while a long press lasts
   bool IsRepeat = false;      // calls again and again while it is held; then no press is short
 
   engine::ComponentEvent<> OnLongPress;

@@ -16,8 +16,8 @@ namespace pelm {
 
 enum class JoystickModeEnum {
   JME_Fix,     // the base stays where it is
-  JME_Free,    // it jumps under the finger
-  JME_Follow,  // and comes along when the finger leaves it
+  JME_Free,    // the base jumps under the finger
+  JME_Follow,  // the base also comes along when the finger leaves it
 };
 
 /// A joystick on the screen. Any pan moves it, wherever it begins. It sets the input's axes "Horizontal" and "Vertical".

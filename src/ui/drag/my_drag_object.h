@@ -19,8 +19,8 @@ class MyDragObject : public engine::Behaviour,
   engine::Value StartFuncParam1;
 
   // With one of these it goes back at the end, unless that call has taken the function away. They get currPos first.
-  engine::Callable DragUpFunc;    // it follows the finger
-  engine::Callable DistanceFunc;  // it goes up by 1 with each move of the finger
+  engine::Callable DragUpFunc;    // the object follows the finger
+  engine::Callable DistanceFunc;  // the object goes up by 1 with each move of the finger
   engine::Value DistanceFuncParam1, DistanceFuncParam2;
   engine::Vector3 currPos{0, 0, 0};  // within its parent, before it was brought to its height
 

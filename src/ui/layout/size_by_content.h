@@ -22,7 +22,7 @@ class PreferredAutoSize : public engine::Behaviour {
   engine::Vector2 DefaultSize{0, 0};  // the size in a direction that isn't applied
   engine::Vector2 Offset{0, 0};       // added to the size
   bool NeedUpdate = false;            // measures every frame, not only when it is enabled
-  bool DelayUpdate = true;            // and once more in the next frame
+  bool DelayUpdate = true;            // measures once more in the frame after
 
   void ForceUpdate();  // looks for pictures and texts anew
   void UpdateSize();

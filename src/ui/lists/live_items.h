@@ -26,7 +26,7 @@ class LiveItems {
   void Clear() { Show({}); }
 
   Item* At(int entry) const;         // none if the entry isn't in view
-  std::vector<int> Entries() const;  // that are in view
+  std::vector<int> Entries() const;  // those that are in view
 
   // Fills again what is in view: now, or when it is shown the next time.
   void Fill(int entry);

@@ -34,8 +34,8 @@ class ContentFolder {
   /// Finds files that are there and whole, although the list of downloads has no word of them: a run ended too early.
   std::set<std::string> FindArrived(const std::vector<std::string>& names);
   void SaveDownloads();     // writes their list, if it has changed, on a thread of its own
-  void RemoveLeftovers();   // of downloads that never ended
-  static void DeleteAll();  // but for folders in it
+  void RemoveLeftovers();   // deletes what is left of downloads that never ended
+  static void DeleteAll();  // every file; folders stay
 
   // ---- The version that the content has, and its manifest.
   static constexpr const char* kVersion = "client.json";

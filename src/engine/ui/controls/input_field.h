@@ -70,7 +70,7 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
   size_t caret_ = 0, anchor_ = 0;  // what is between them is selected
   bool is_editing_ = false;
   Vector2 place_{0, 0};     // of the display, for a text that fits
-  Vector2 scrolled_{0, 0};  // from there
+  Vector2 scrolled_{0, 0};  // how far the display is from that place
   RoutineHandle blinking_;
 };
 

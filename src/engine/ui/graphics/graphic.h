@@ -37,8 +37,8 @@ class Graphic : public Behaviour, private Follower {
   /// What its shapes stay within, if that can be told without making them.
   std::optional<Rect> Bounds();
 
-  void Redraw();    // to be called when something changed that the picture depends on,
-  void Relayout();  // and when the preferred size may be another
+  void Redraw();    // when something has changed that the picture depends on
+  void Relayout();  // when the preferred size may be another
 
   static void Describe(TypeOf<Graphic>& type);
 

@@ -14,7 +14,7 @@ class Image : public Graphic {
   enum class Kind {
     Simple,  // stretched
     Sliced,  // the sprite's border keeps its size
-    Tiled,   // the same, and what is within is repeated
+    Tiled,   // the border keeps its size, and what is within is repeated
     Filled,  // shown in part: a bar, a clock
   };
   enum class Fill { Horizontal, Vertical, Radial90, Radial180, Radial360 };

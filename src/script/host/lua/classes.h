@@ -47,7 +47,7 @@ class Classes {
 
   std::deque<Member> members_;                          // the functions of scripts point to them
   std::unordered_map<const engine::Type*, int> made_;   // references to what was made of each class
-  std::unordered_map<const engine::Type*, int> metas_;  // and to what its objects have in common
+  std::unordered_map<const engine::Type*, int> metas_;  // references to what the objects of each class have in common
   int handles_;                                         // reference to the handles by object; holds none of them
 };
 
