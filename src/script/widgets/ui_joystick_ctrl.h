@@ -20,7 +20,8 @@ enum class JoystickModeEnum {
   JME_Follow,  // the base also comes along when the finger leaves it
 };
 
-/// A joystick on the screen. Any pan moves it, wherever it begins. It sets the input's axes "Horizontal" and "Vertical".
+/// A joystick on the screen. Any pan moves it, wherever it begins. It sets the axes "Horizontal" and "Vertical" of the
+/// input.
 class UI_Joystick_Ctrl : public engine::Behaviour {
  public:
   /// Called while a finger is down: the way on the ground (y is 0), and how far the knob is out, in percent.

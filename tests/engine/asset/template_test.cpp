@@ -15,7 +15,6 @@ using engine::The;
 using engine::Vector3;
 
 enum class Side { Left, Right };
-void Describe(engine::TypeOf<Side>& type) { type.Constant("Left", Side::Left).Constant("Right", Side::Right); }
 
 class Badge : public engine::SharedObject {
  public:

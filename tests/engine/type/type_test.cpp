@@ -13,9 +13,6 @@ using engine::Type;
 using engine::Value;
 
 enum class Mood { Calm, Angry = 5 };
-[[maybe_unused]] void Describe(engine::TypeOf<Mood>& type) {
-  type.Constant("Calm", Mood::Calm).Constant("Angry", Mood::Angry);
-}
 
 class Creature : public engine::Behaviour {
  public:
