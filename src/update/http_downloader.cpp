@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/net/http.h"
+#include "engine/routine/unscaled_seconds.h"
 
 namespace pelm {
 
@@ -25,8 +25,7 @@ engine::RoutineOf<FileContent> HttpDownloader::Download(std::string file) {
   for (size_t tried = 0; tried < mirrors_.size(); ++tried) {
     const std::string url = mirrors_.front() + file;
     for (int attempt = 1; const int pause : kPauses) {
-      const double start = The<engine::Clock>().UnscaledTime() + pause;
-      if (pause > 0) co_await engine::Until([&] { return The<engine::Clock>().UnscaledTime() >= start; });
+      if (pause > 0) co_await engine::UnscaledSeconds(pause);
       content = co_await Get(url);
       if (content) co_return content;
       The<engine::Log>().Warning("[HttpDownloader]" + url + ",error:" + content.error +

@@ -1,10 +1,10 @@
 #include <cstdio>
 
-#include "engine/base/clock.h"
 #include "engine/control/commands.h"
 #include "engine/control/find_object.h"
 #include "engine/control/hand.h"
 #include "engine/frame/frame_loop.h"
+#include "engine/routine/unscaled_seconds.h"
 
 namespace engine {
 
@@ -65,8 +65,7 @@ static Answer Quit(Words) {
 }
 
 static Answer WaitSeconds(Words words) {
-  double end = The<Clock>().UnscaledTime() + words.Number(0);
-  co_await Until([=] { return The<Clock>().UnscaledTime() >= end; });
+  co_await UnscaledSeconds(words.Number(0));
   co_return "";
 }
 

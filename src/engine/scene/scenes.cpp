@@ -152,10 +152,8 @@ static SceneObject* FindNamed(SceneObject& object, std::string_view path) {
 
 SceneObject* Scenes::FindObject(std::string_view path) const {
   if (path.starts_with('/')) path.remove_prefix(1);
-  for (const Scene* scene : All()) {
-    for (SceneObject* root : scene->Roots()) {
-      if (SceneObject* found = FindNamed(*root, path)) return found;
-    }
+  for (SceneObject* root : Roots()) {
+    if (SceneObject* found = FindNamed(*root, path)) return found;
   }
   return nullptr;
 }
@@ -168,9 +166,7 @@ static void CollectTagged(SceneObject& object, std::string_view tag, std::vector
 
 std::vector<SceneObject*> Scenes::FindTagged(std::string_view tag) const {
   std::vector<SceneObject*> found;
-  for (const Scene* scene : All()) {
-    for (SceneObject* root : scene->Roots()) CollectTagged(*root, tag, found);
-  }
+  for (SceneObject* root : Roots()) CollectTagged(*root, tag, found);
   return found;
 }
 

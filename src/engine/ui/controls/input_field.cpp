@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cctype>
 
-#include "engine/base/clock.h"
 #include "engine/input/pointers.h"
+#include "engine/routine/unscaled_seconds.h"
 #include "engine/ui/area.h"
 #include "engine/ui/controls/text_caret.h"
 
@@ -208,11 +208,9 @@ void InputField::KeepInView(const Rect& caret) {
 
 Routine InputField::Blink() {
   constexpr double kPhase = 0.5;  // seconds
-  const Clock& clock = The<Clock>();
   for (bool visible = true; display; visible = !visible) {
     display->object().GetOrAdd<TextCaret>().Show(visible);
-    double end = clock.UnscaledTime() + kPhase;
-    co_await Until([&clock, end] { return clock.UnscaledTime() >= end; });
+    co_await UnscaledSeconds(kPhase);
   }
 }
 
