@@ -22,6 +22,7 @@
 #include "script/host/util.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_tools.h"
+#include "ui/part.h"
 
 namespace pelm {
 
@@ -90,12 +91,6 @@ void BubbleInfo::Build() {
   IsLoadOk = true;
   BuildFrom(*prefab, *kind);
   RunUIObjLoadCompleteCallback();
-}
-
-template <class T>
-static Ref<T> Part(const SceneObject& object, const char* path) {
-  const SceneObject* part = path ? object.Find(path) : nullptr;
-  return part ? part->Get<T>() : nullptr;
 }
 
 void BubbleInfo::BuildFrom(const SceneObject& prefab, const BubbleKind& kind) {

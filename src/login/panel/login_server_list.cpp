@@ -15,6 +15,7 @@
 #include "login/panel/login_panel_controls.h"
 #include "login/panel/ui_login_server_option.h"
 #include "text/language_service.h"
+#include "ui/part.h"
 
 namespace pelm {
 
@@ -33,8 +34,8 @@ static void SetStateIcon(engine::Image* image, const Server& server) {
 
 static void FillItem(SceneObject& item, const Server& server) {
   item.name = std::to_string(server.id);  // UIServerItem reads it there
-  item.Find("Text_ServerItemName")->Get<engine::Text>()->SetText(NameOf(server));
-  SetStateIcon(item.Find("Image_ServerItemState")->Get<engine::Image>(), server);
+  Part<engine::Text>(item, "Text_ServerItemName")->SetText(NameOf(server));
+  SetStateIcon(Part<engine::Image>(item, "Image_ServerItemState").Get(), server);
 }
 
 bool LoginServerList::Build(const std::vector<Server>& all) {
@@ -80,9 +81,7 @@ void LoginServerList::BuildOptions() {
     SceneObject& option = *BundleLoadManager::InstantiateObject(
         &panel_.Toggle_ServerOption->object(), std::to_string(group), panel_.ToggleGroup_ServerOptionParent.Get());
     option.SetSiblingIndex(2);  // so the newest servers come first
-    option.Find("Text_ServerOptionName")
-        ->Get<engine::Text>()
-        ->SetText(Label(1008, {size * (group - 1) + 1, size * group}));
+    Part<engine::Text>(option, "Text_ServerOptionName")->SetText(Label(1008, {size * (group - 1) + 1, size * group}));
     option.SetActive(true);
     if (group == UILoginServerOption::serverOptionId) option.Get<engine::Toggle>()->SetOn(true);
   }
@@ -130,7 +129,7 @@ void LoginServerList::ShowGroup(int group) {
     items_[i]->SetActive(i < servers.size());
     if (i >= servers.size()) continue;
     FillItem(*items_[i], servers[i]);
-    items_[i]->Find("Image_Higlight")->SetActive(false);
+    if (SceneObject* highlight = items_[i]->Find("Image_Higlight")) highlight->SetActive(false);
   }
 }
 

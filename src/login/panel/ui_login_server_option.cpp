@@ -11,7 +11,8 @@
 namespace pelm {
 
 void UILoginServerOption::OnServerOptionToggleClick() {
-  if (!object().Get<engine::Toggle>()->IsOn()) return;
+  const auto* option = object().Get<engine::Toggle>();
+  if (!option || !option->IsOn()) return;
   if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->Play(SoundType::SE, 201);
   serverOptionId = engine::ParseInteger(object().name).value_or(serverOptionId);
 }
