@@ -2,10 +2,12 @@
 Beach = {}
 
 local kCrab = 1  -- the number of who waits there
-local level, is_busy
-local gone = {}  -- what isn't there any more
+local level
+local touched_at  -- the frame
+local gone = {}  -- what he has taken, and who has given way
 
 local function Place(name) return SceneSchedulerNative.Find("Events/" .. name) end
+local function IsThere(name) return Story.At() == Story.Asked and not gone[name] end
 
 local function Take(name, words)
   gone[name] = true
@@ -41,19 +43,14 @@ end
 
 --- Everything below the finger is told, the nearest first.
 local function Touched(object)
-  local deed = deeds[object.name]
-  if is_busy then return end
-  if object.name == "Sand" then return Walk() end
-  if not deed then return end
-  is_busy = true
-  level:LetOwnPlayerAutoGoTo(object.position - Engine.Vector3.New(1.2, 0, 0), function()
-    is_busy = false
-    deed()
-  end)
+  local deed, now = deeds[object.name], Engine.Time.frameCount
+  if not level or touched_at == now or not (deed or object.name == "Sand") then return end
+  touched_at = now
+  if not deed then return Walk() end
+  level:LetOwnPlayerAutoGoTo(object.position - Engine.Vector3.New(1.2, 0, 0), deed)
 end
 
 function Beach.Enter()
-  is_busy = false
   level = SceneSchedulerNative.Find("Level"):Get("AdventureLevelCtrl")
   local start = Place(gone.Crab and "Crab" or "Start").position  -- where he has come to
   level.m_CameraPosOffset = Engine.Vector3.New(-2, -3.7, 13)
@@ -63,9 +60,8 @@ function Beach.Enter()
   level:SetCameraPosRightLimitObj(Place("RightEnd"))
   level:CreateOwnPlayer("Captain", 100, 1, "", start, 0, false, false)
   level:SetTapCallbackFunc(Touched)
-  if Story.At() ~= Story.Asked then gone = { Shell = true, Bottle = true, Fish = true, Crab = true } end
-  for name in pairs(deeds) do Place(name):SetActive(not gone[name]) end
-  if not gone.Crab then level:LoadNode("Crab", 100, Place("Crab"), kCrab, false, false, nil) end
+  for name in pairs(deeds) do Place(name):SetActive(IsThere(name)) end
+  if IsThere("Crab") then level:LoadNode("Crab", 100, Place("Crab"), kCrab, false, false, nil) end
 end
 
 function Beach.Leave()

@@ -46,14 +46,14 @@ local function Meet(object)
 end
 
 local function Touched(_, kind, point, object, id)
-  if chosen then return end  -- the nearest thing counts
+  if chosen or not town then return end  -- the nearest thing counts, and nothing on the way out
   if object.name:find("^Npc_") or ways[object.name] then
     chosen = object
     if not town:OwnPlayerGotoObj(object) then Meet(object) end  -- he is there already
   elseif kind == kWalk then
     chosen = object
-    town:OwnPlayerGoto(point)
     town:CreateGroundEffect(point)
+    town:OwnPlayerGoto(point)  -- he may be there already, and gone on to elsewhere
   end
 end
 
