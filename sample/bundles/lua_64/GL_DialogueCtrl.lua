@@ -20,7 +20,7 @@ local function GoOn(action, step)
 end
 
 function GL_DialogueCtrl.Talk(stage, callback)
-  UI_Talk_Panel.Open(function()
+  Panels.Open("UI_Talk_Panel", function()
     over = callback
     LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(stage)
   end)

@@ -4,10 +4,10 @@ local panel
 
 function Notice.Show(text)
   if IsNone(panel) then
-    LuaFramework.PanelManager.CreatePanel("UI_MessageInfo_Panel", function(_, opened)
+    Panels.Open("UI_MessageInfo_Panel", function(opened)
       panel = opened
       Notice.Show(text)
-    end, nil)
+    end)
     return
   end
   panel.siblingIndex = panel.parent.childCount - 1  -- above all others

@@ -37,6 +37,7 @@ function Places.Go(name)
 end
 
 function Places.Leave()
+  Tutorial.Close()
   if now then _G[now].Leave() end
   now = nil
 end

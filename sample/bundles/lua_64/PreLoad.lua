@@ -2,6 +2,7 @@
 require "Tables"
 require "Labels"
 require "Audio"
+require "Panels"
 require "Notice"
 require "Rpc"
 require "Light"

@@ -2,11 +2,15 @@
 Tutorial = {}
 
 local panel
+local hints = 0  -- so many have been wanted, or ended
 
 --- Darkens all but an object, which may be on a panel or in the scene, until the player has touched it.
 function Tutorial.Point(name, words, touched)
-  LuaFramework.PanelManager.CreatePanel("UI_Tutorial_Panel", function(_, opened)
+  hints = hints + 1
+  local this = hints
+  Panels.Open("UI_Tutorial_Panel", function(opened)
     panel = opened
+    if this ~= hints then return Tutorial.Close() end  -- too late
     local helper = panel:Get("TutorialHelper")
     panel:Find("Arrow/Words"):Get("Text").text = words
     helper.FindAction = function(object)
@@ -19,10 +23,11 @@ function Tutorial.Point(name, words, touched)
       end
     end
     helper:FindGameObject(name, 0.2, 10, false)
-  end, nil)
+  end)
 end
 
 function Tutorial.Close()
+  hints = hints + 1
   if not IsNone(panel) then LuaFramework.PanelManager.ClosePanelUI(panel) end
   panel = nil
 end

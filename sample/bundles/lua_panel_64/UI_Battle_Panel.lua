@@ -126,14 +126,14 @@ local function HideOthers()
 end
 
 function UI_Battle_Panel.Open(fighters, opened)
-  LuaFramework.PanelManager.CreatePanel("UI_Battle_Panel", function()
+  Panels.Open("UI_Battle_Panel", function()
     HideOthers()
     for _, fighter in ipairs(fighters) do
       AddBar(fighter)
       ShowStrength(fighter)
     end
     opened()
-  end, nil)
+  end)
 end
 
 function UI_Battle_Panel.Close()

@@ -25,9 +25,7 @@ function UI_Evening_Panel.Awake(object)
   clicks:AddClick(panel:Find("Buttons/Back"), function() Places.Go("Town") end)
   clicks:AddClick(panel:Find("Buttons/Leave"), function() LoginManager.Instance:AccountChange() end)
   for _, name in ipairs({ "Bag", "Crew" }) do
-    clicks:AddClick(panel:Find("Buttons/" .. name), function()
-      LuaFramework.PanelManager.CreatePanel("UI_" .. name .. "_Panel", nil, nil)
-    end)
+    clicks:AddClick(panel:Find("Buttons/" .. name), function() Panels.Open("UI_" .. name .. "_Panel") end)
   end
   UI_Evening_Panel.Refresh()
 end

@@ -68,15 +68,11 @@ function UI_Harbour_Panel.Awake(object)
   panel, clicks, ships = object, object:Get("LuaBehaviour"), {}
   list = panel:Find("Quay/Ships/Window/Content")
   clicks:AddClick(panel:Find("Quay/Welcome"), Welcome)
-  clicks:AddClick(panel:Find("Leave"), function() LoginManager.Instance:AccountChange() end)
+  clicks:AddClick(panel:Find("Leave"), function() LuaFramework.PanelManager.ClosePanelUI(panel) end)
   clicks:AddClick(panel:Find("Buttons/Horn"), function() Audio.Play(Audio.Horn) end)
   clicks:AddClick(panel:Find("Buttons/Light"), function() Light.Turn(ShowLight) end)
-  clicks:AddClick(panel:Find("Widgets"), function()
-    LuaFramework.PanelManager.CreatePanel("UI_Widgets_Panel", nil, nil)
-  end)
-  clicks:AddClick(panel:Find("Buttons/Office"), function()
-    LuaFramework.PanelManager.CreatePanel("UI_Office_Panel", nil, nil)
-  end)
+  clicks:AddClick(panel:Find("Widgets"), function() Panels.Open("UI_Widgets_Panel") end)
+  clicks:AddClick(panel:Find("Buttons/Office"), function() Panels.Open("UI_Office_Panel") end)
 end
 
 function UI_Harbour_Panel.Start()

@@ -5,7 +5,7 @@ local question, agreed
 
 function UI_Question_Panel.Ask(text, callback)
   question, agreed = text, callback
-  LuaFramework.PanelManager.CreatePanel("UI_Question_Panel", nil, nil)
+  Panels.Open("UI_Question_Panel")
 end
 
 function UI_Question_Panel.Awake(panel)

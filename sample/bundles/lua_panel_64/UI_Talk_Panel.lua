@@ -4,11 +4,6 @@ UI_Talk_Panel = {}
 local panel, typist, answer
 local kSpeed = 45  -- characters in a second
 
-function UI_Talk_Panel.Open(opened)
-  if not IsNone(panel) then return opened() end
-  LuaFramework.PanelManager.CreatePanel("UI_Talk_Panel", opened, nil)
-end
-
 function UI_Talk_Panel.Close()
   if not IsNone(panel) then LuaFramework.PanelManager.ClosePanelUI(panel) end
 end
