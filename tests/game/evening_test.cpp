@@ -1,21 +1,21 @@
+#include "tests/game/evening.h"
+
 #include <gmock/gmock.h>
 
 #include "tests/support/commands.h"
-#include "tests/support/played_client.h"
 
 namespace {
 
 using testing::HasSubstr;
 using tests::Tell;
 
-/// The sample game, played as a new player does.
-class Evening : public tests::PlayedClient {
+/// Played as a new player does, step by step.
+class NewPlayer : public tests::Evening {
  protected:
   void Arrive(const std::string& place) {
-    Until([&] { return Find("UI_Evening_Panel/Sign") && TextOf("UI_Evening_Panel/Sign/Place") == place; });
+    Until([&] { return Place() == place; });
     Seconds(1);
   }
-  static std::string Hint() { return TextOf("UI_Evening_Panel/Sign/Hint"); }
 
   /// Taps through what somebody says, with these answers, until it is over.
   void Listen(std::vector<std::string> answers = {}) {
@@ -32,13 +32,10 @@ class Evening : public tests::PlayedClient {
     EXPECT_TRUE(answers.empty());
   }
 
-  /// Walks to the right until it can be touched.
   void Reach(const std::string& thing) {
     Until([&] {
-      if (Tell("press " + thing).empty()) return true;
-      Tell("press 1200,180");
       Seconds(1);
-      return false;
+      return Touch(thing);
     });
     Seconds(2);
   }
@@ -47,11 +44,15 @@ class Evening : public tests::PlayedClient {
   void GoBy(const std::string& thing, const std::string& place) {
     Until([&] {
       Seconds(1);
-      if (TextOf("UI_Evening_Panel/Sign/Place") == place) return true;
-      Tell("press " + thing);
+      if (Place() == place) return true;
+      Touch(thing);
       return false;
     });
     Arrive(place);
+  }
+  void GoBack() {
+    Press("UI_Evening_Panel/Buttons/Back");
+    Arrive("The harbour");
   }
 
   void TalkToMira() { Press("Npc_1_doll"); }
@@ -71,14 +72,25 @@ class Evening : public tests::PlayedClient {
     Reach("Events/Fish");
     Until([] { return !Find("Events/Fish"); });
   }
-  void PutTheShellOnTheShelf() {
+  void PutTheFishOnTheShelf() {
     Press("UI_Evening_Panel/Buttons/Bag");
-    Expect("UI_Bag_Panel/Window/Slots/2/Card");
+    Expect("UI_Bag_Panel/Window/Slots/2/Card");  // the first is a shell
     Seconds(0.5f);
-    EXPECT_EQ(Tell("drag UI_Bag_Panel/Window/Slots/1/Card UI_Bag_Panel/Window/Shelf 0.3"), "");
+    EXPECT_EQ(Tell("drag UI_Bag_Panel/Window/Slots/2/Card UI_Bag_Panel/Window/Shelf 0.3"), "");
     Until([] { return !Find("UI_Bag_Panel/Window/Slots/2/Card"); });
-    EXPECT_TRUE(Find("UI_Bag_Panel/Window/Shelf/1"));
+    EXPECT_TRUE(Find("UI_Bag_Panel/Window/Shelf/3"));
     Press("UI_Bag_Panel/Window/Close");
+  }
+  void VisitEverybody() {
+    GoBy("PF_Home", "Home");
+    EXPECT_TRUE(Find("Room/Lantern")) << "the fish shines there";
+    GoBack();
+    GoBy("PF_Businessman", "The guild hall");
+    EXPECT_TRUE(Find("Members"));
+    GoBack();
+    GoBy("PF_AirShip", "The coast");
+    GoBy("Coast/Isle", "Pip's isle");
+    GoBack();
   }
 
   void LookAtTheCrew() {
@@ -93,7 +105,6 @@ class Evening : public tests::PlayedClient {
   }
 
   void Play() {
-    frame_time = 0.05f;
     Arrive("The harbour");
     LookAtTheCrew();
     TalkToMira();
@@ -101,18 +112,17 @@ class Evening : public tests::PlayedClient {
     EXPECT_THAT(Hint(), HasSubstr("Gull Beach"));
     SailToTheBeach();
     FetchTheFish();
-    PutTheShellOnTheShelf();
-    Press("UI_Evening_Panel/Buttons/Back");
-    Arrive("The harbour");
-    EXPECT_FALSE(Find("Lighthouse/Shine"));
+    PutTheFishOnTheShelf();
+    GoBack();
+    EXPECT_FALSE(IsLighthouseLit());
     TalkToMira();
     Listen();
-    EXPECT_TRUE(Find("Lighthouse/Shine"));
-    frame_time = 1 / 60.0f;  // the login also goes by the servers' time
+    EXPECT_TRUE(IsLighthouseLit());
+    VisitEverybody();
   }
 };
 
-TEST_F(Evening, CanBePlayedToItsEndAgainAndAgain) {
+TEST_F(NewPlayer, CanPlayToTheEndAgainAndAgain) {
   EnterAs("Ada");
   Play();
 
@@ -121,12 +131,23 @@ TEST_F(Evening, CanBePlayedToItsEndAgainAndAgain) {
   ExpectLoginPanel();
   Press(kEnter);
   Arrive("The harbour");
-  EXPECT_TRUE(Find("Lighthouse/Shine")) << "all is as she left it";
+  EXPECT_TRUE(IsLighthouseLit()) << "all is as she left it";
 
   Tell("account switch Grace");
   ExpectLoginPanel();
   EnterAs("Grace");
   Play();
 }
+
+class BadConnection : public tests::Evening, public testing::WithParamInterface<int> {};
+
+TEST_P(BadConnection, KeepsNobodyFromTheEnd) {
+  LetConnectionDrop(GetParam(), 20);
+  Until([this] {
+    PlayOn();
+    return IsLighthouseLit();
+  });
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, BadConnection, tests::Seeds());
 
 }  // namespace

@@ -1,5 +1,8 @@
 #include "tests/support/played_client.h"
 
+#include <ctime>
+#include <span>
+
 #include "config/client/client.h"
 #include "config/package/package_custom_cfg_mgr.h"
 #include "engine/ui/graphics/text.h"
@@ -20,11 +23,17 @@ PlayedClient::PlayedClient() {
 }
 
 void PlayedClient::Until(const std::function<bool()>& condition) {
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+  const auto end = std::clock() + 30 * CLOCKS_PER_SEC;
   while (!condition()) {
     Frames(1, frame_time);
-    if (std::chrono::steady_clock::now() > end) throw std::runtime_error("Waited in vain. " + refusal_ + "\nThere is\n" + Tell("tree"));
+    if (std::clock() > end) throw std::runtime_error("Waited in vain. " + refusal_ + Situation());
   }
+}
+
+std::string PlayedClient::Situation() const {
+  std::string text = "\nThe log ends with\n";
+  for (const std::string& line : std::span(info).last(std::min<size_t>(info.size(), 20))) text += line + "\n";
+  return text + "There is\n" + Tell("tree");
 }
 
 void PlayedClient::Press(const std::string& button) {

@@ -15,7 +15,7 @@ class PlayedClient : public Panels {
  protected:
   PlayedClient();
 
-  /// Lets it run until that is so. Throws after 30 real seconds, and says what there is instead.
+  /// Lets it run until that is so. Throws after 30 seconds of work, and says what there is instead.
   void Until(const std::function<bool()>& condition);
   float frame_time = 1 / 60.0f;  // of the frames that pass meanwhile
   void Expect(const std::string& object) {
@@ -43,6 +43,8 @@ class PlayedClient : public Panels {
   std::unique_ptr<GameServer> server;
 
  private:
+  std::string Situation() const;
+
   std::string refusal_;  // why the last press didn't work
 };
 

@@ -3,7 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 #include <stdexcept>
 #include <thread>
 
@@ -61,9 +61,9 @@ void World::Seconds(float seconds) {
 }
 
 void World::WaitUntil(const std::function<bool()>& condition) {
-  using Time = std::chrono::steady_clock;
-  for (auto end = Time::now() + std::chrono::seconds(10); !condition(); std::this_thread::yield()) {
-    if (Time::now() > end) throw std::runtime_error("Waited in vain");
+  // By the processor's time, as a busy machine takes longer.
+  for (const auto end = std::clock() + 10 * CLOCKS_PER_SEC; !condition(); std::this_thread::yield()) {
+    if (std::clock() > end) throw std::runtime_error("Waited in vain");
     Frames(1, 0);
   }
 }

@@ -28,7 +28,7 @@ class World : public ::testing::Test {
   /// Frames of 1/60 s until so much time has passed.
   void Seconds(float seconds);
 
-  /// Frames in which no game time passes, until what other threads work on is there. Fails after 10 real seconds.
+  /// Frames in which no game time passes, until what other threads work on is there. Fails after 10 seconds of work.
   void WaitUntil(const std::function<bool()>& condition);
 
   engine::SceneObject& Make(std::string name, engine::SceneObject* parent = nullptr);

@@ -34,7 +34,7 @@ local ways = {
     town:TryPlayGoHome(1.2, function() Places.Go("Home") end)
   end,
   PF_Businessman = function() Places.Go("Guild") end,
-  PF_Institute = function() LuaFramework.PanelManager.CreatePanel("UI_Harbour_Panel", nil, nil) end,
+  PF_Institute = function() Panels.Open("UI_Harbour_Panel") end,
 }
 
 -- ---- The player

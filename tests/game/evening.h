@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdlib>
+#include <string>
+
+#include "tests/support/played_client.h"
+
+namespace tests {
+
+/// For tests that go by chance. A little is enough to see that all still works; who looks for faults asks for more:
+/// SEEDS=100 ACTS=5000 build/check/tests/test_game --gtest_filter=*Monkey*
+inline int Setting(const char* name, int usual) {
+  const char* wanted = std::getenv(name);
+  return wanted ? std::atoi(wanted) : usual;
+}
+inline auto Seeds() { return testing::Range(1, 1 + Setting("SEEDS", 3)); }
+
+/// The sample game, and somebody who knows how the evening goes.
+class Evening : public PlayedClient {
+ protected:
+  Evening();
+  ~Evening() override { servers_.Stop(); }
+
+  /// From now on the connection drops once in so many half seconds, in the same frames for the same seed.
+  void LetConnectionDrop(unsigned seed, int turns_between);
+
+  static std::string Place() { return TextOf("UI_Evening_Panel/Sign/Place"); }
+  static std::string Hint() { return TextOf("UI_Evening_Panel/Sign/Hint"); }
+  static bool IsLighthouseLit() { return Find("Lighthouse/Shine") != nullptr; }
+
+  /// Touches a thing in the scene. If it can't be seen, he walks towards it instead, and it gives false.
+  static bool Touch(const std::string& thing);
+
+  /// Does what comes next, whatever is to be seen: logs in, answers, walks on. Who does so often enough lights the
+  /// lighthouse, from wherever he begins.
+  void PlayOn();
+
+ private:
+  engine::RoutineHandle servers_;
+  int turns_ = 0;
+};
+
+}  // namespace tests
