@@ -67,6 +67,7 @@ engine::Routine ResetSequence() {
   EndScripts();
   co_await engine::NextFrame();
 
+  Try([] { PanelManager::Clear(); });  // those that scripts have opened while all this ended
   engine::The<Visit>().End();
   GameManager::initialize = false;
 }

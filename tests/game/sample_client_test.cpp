@@ -114,10 +114,14 @@ TEST_F(SampleClient, BeginsAnewAfterAReset) {
     auto& boxes = pelm::UI_MessageBox_Manager::GetInst();
     EXPECT_TRUE(boxes.ShowMessageBox_OK({.ContentText = "Stay?", .NeedUnique = true})) << "visit " << visit;
 
+    // A panel that is still on its way when the others close.
+    Tell("script UI_Office_Panel.OnDestroy = function() Panels.Open('UI_Question_Panel') end");
+
     game->StartRoutine(game->Reset());
     Frames(10);
     EXPECT_FALSE(GameManager::initialize);
     EXPECT_FALSE(Find("UI_Harbour_Panel"));
+    EXPECT_FALSE(Find("UI_Question_Panel"));
     ResourceManager::GetInst().ResourceLoadOk = false;
     game->Init();
     WaitUntil([] { return GameManager::initialize; });
