@@ -50,7 +50,7 @@ local function Touched(_, kind, point, object, id)
   if object.name:find("^Npc_") or ways[object.name] then
     chosen = object
     if not town:OwnPlayerGotoObj(object) then Meet(object) end  -- he is there already
-  elseif kind == kWalk then
+  elseif kind == kWalk and object.name == "Stones" then  -- what else is in the way hides nothing that one can go to
     chosen = object
     town:CreateGroundEffect(point)
     town:OwnPlayerGoto(point)  -- he may be there already, and gone on to elsewhere
