@@ -57,7 +57,12 @@ bool Evening::Touch(const std::string& thing) {
   if (TryToPress(thing)) return true;
   const engine::SceneObject* there = Find(thing);
   const engine::Camera* eye = engine::Camera::Main();
-  if (there && eye) Tell(there->Position().x < eye->object().Position().x ? "press 130,180" : "press 1200,180");
+  if (!there || !eye) return false;
+  const bool lies_left = there->Position().x < eye->object().Position().x;
+  if (Place() == "The coast")  // a map, which follows the finger
+    Tell(lies_left ? "drag 400,300 900,300" : "drag 900,300 400,300");
+  else
+    Tell(lies_left ? "press 130,180" : "press 1200,180");
   return false;
 }
 

@@ -45,7 +45,10 @@ class NewPlayer : public tests::Evening {
     Until([&] {
       Seconds(1);
       if (Place() == place) return true;
-      Touch(thing);
+      if (Find("UI_Talk_Panel"))  // somebody stood in the way
+        Listen();
+      else
+        Touch(thing);
       return false;
     });
     Arrive(place);
@@ -82,10 +85,10 @@ class NewPlayer : public tests::Evening {
     Press("UI_Bag_Panel/Window/Close");
   }
   void VisitEverybody() {
-    GoBy("PF_Home", "Home");
-    EXPECT_TRUE(Find("Room/Lantern")) << "the fish shines there";
+    GoBy("Scenery/Home", "Home");
+    EXPECT_TRUE(Find("Room/Fish")) << "the fish shines there";
     GoBack();
-    GoBy("PF_Businessman", "The guild hall");
+    GoBy("Scenery/Smithy", "The guild hall");
     EXPECT_TRUE(Find("Members"));
     GoBack();
     GoBy("PF_AirShip", "The coast");
