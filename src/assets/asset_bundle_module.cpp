@@ -91,7 +91,7 @@ void AssetBundleModule::UpdateAssetLoads() {
   const double end = The<engine::Clock>().RealTime() + kMostSeconds;
   for (const auto& load : std::vector(asset_loads_)) {  // calls may change the list
     if (!load->CanBegin()) continue;
-    while (!load->IsDone() && The<engine::Clock>().RealTime() < end) load->Continue();
+    while (!load->IsRead() && The<engine::Clock>().RealTime() < end) load->Continue();
     if (load->IsDone() && std::erase(asset_loads_, load) > 0) load->OnFinish();
   }
 }

@@ -6,6 +6,8 @@
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"
 #include "engine/audio/sound_clip.h"
+#include "engine/base/later.h"
+#include "engine/material/image_file.h"
 #include "engine/material/sprite.h"
 #include "engine/register.h"
 #include "scene/scheduler/scene_scheduler_native.h"
@@ -63,6 +65,17 @@ class BundleModule : public tests::World {
 
   engine::Replaced<engine::Clock, TestClock> clock;
 };
+
+TEST_F(BundleModule, LargePicturesAreFinishedBeforeTheyAreHandedOut) {
+  AssetBundleModule& bundles = Start({{"sea/Sea.png", engine::WritePng(engine::Texture(1000, 1000, {0, 0, 255, 255}))}});
+  std::shared_ptr<engine::SharedObject> sea;
+  bool is_finished = false;
+  auto take = [&](const auto& asset) { sea = asset, is_finished = engine::Outstanding().IsThere(); };
+  bundles.LoadAssetAsync("sea.ormun3d", "Sea", LoadedABType::UNLOAD_BY_DEPENDENCES, take, "",
+                         engine::Type::Of<engine::Texture>());
+  WaitUntil([&] { return sea != nullptr; });
+  EXPECT_TRUE(is_finished);
+}
 
 TEST_F(BundleModule, HandsOutTemplatesOnceTheirBundlesAreThere) {
   EXPECT_EQ(AssetBundleModule::GetInst(), nullptr);

@@ -26,7 +26,10 @@ bool AssetLoad::IsFor(const LoadedAB& bundle, const std::string& asset, const en
 
 bool AssetLoad::CanBegin() const { return The<engine::Clock>().Frame() > start_frame_; }
 
-void AssetLoad::Continue() { bundle_->bundle().Load(names_[next_++], wanted_); }
+void AssetLoad::Continue() {
+  bundle_->bundle().Load(names_[next_++], wanted_);
+  if (IsRead()) pictures_.emplace();
+}
 
 void AssetLoad::OnFinish() const {
   engine::Bundle& bundle = bundle_->bundle();

@@ -2,10 +2,12 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "assets/bundles/loaded_ab.h"
+#include "engine/base/later.h"
 
 namespace pelm {
 
@@ -23,7 +25,8 @@ class AssetLoad {
 
   bool CanBegin() const;  // not before the next frame
   void Continue();        // reads a little more
-  bool IsDone() const { return next_ == names_.size(); }
+  bool IsRead() const { return next_ == names_.size(); }
+  bool IsDone() const { return IsRead() && (!pictures_ || pictures_->IsThere()); }
   void OnFinish() const;
 
  private:
@@ -33,6 +36,7 @@ class AssetLoad {
   const uint64_t start_frame_;
   std::vector<std::string> names_;  // of all that has to be read
   size_t next_ = 0;
+  std::optional<engine::Outstanding> pictures_;  // large ones that are still being painted
   std::vector<AssetLoadCallBack> callbacks_;
 };
 

@@ -141,6 +141,7 @@ void ObjectReader::ReadChildren(const Json& list, SceneObject& parent) {
 }
 
 bool ObjectReader::Continue() {
+  if (pictures_) return false;
   ++done_;
   if (!templates_.empty()) {
     try {
@@ -154,7 +155,8 @@ bool ObjectReader::Continue() {
     SetFields(parts_.front());
     parts_.pop_front();
   }
-  return !has_objects_ || !parts_.empty();
+  if (has_objects_ && parts_.empty()) pictures_.emplace();
+  return true;
 }
 
 void ObjectReader::SetFields(const Part& part) {

@@ -2,10 +2,12 @@
 
 #include <deque>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/asset/field_reader.h"
+#include "engine/base/later.h"
 #include "engine/object/scene_object.h"
 
 namespace engine {
@@ -21,6 +23,8 @@ class ObjectReader {
   /// Does a little more. Gives false once all is done.
   bool Continue();
   float Progress() const;  // 0 to 1
+  /// Whether nothing that it has loaded is still to come Later. Who doesn't wait for that stops the frame with it.
+  bool HasPictures() const { return !pictures_ || pictures_->IsThere(); }
   /// The root objects, in no scene yet. Throws all mistakes of the file, if it has any.
   std::vector<std::unique_ptr<SceneObject>> Take();
 
@@ -50,6 +54,7 @@ class ObjectReader {
   bool has_objects_ = false;
   std::deque<Part> parts_;
   int steps_ = 1, done_ = 0;
+  std::optional<Outstanding> pictures_;  // once nothing is left to do
 
   std::vector<std::shared_ptr<SharedObject>> loaded_;  // held until they have been copied
   std::vector<std::unique_ptr<SceneObject>> roots_;

@@ -94,7 +94,7 @@ bool Item::Mask::operator==(const Mask& other) const {
 }
 
 void Item::Measure() {
-  if (texture && texture->Pixels().empty()) {
+  if (texture && texture->IsEmpty()) {
     bounds = {};
     return;
   }

@@ -5,20 +5,11 @@
 
 namespace engine {
 
-static Pixel Premultiplied(Pixel p) {
-  auto times_alpha = [&](int value) { return static_cast<uint8_t>((value * p.a + 127) / 255); };
-  return {times_alpha(p.r), times_alpha(p.g), times_alpha(p.b), p.a};
-}
-
-Mipmaps::Mipmaps(const Texture& texture)
-    : is_opaque_(std::ranges::all_of(texture.Pixels(), [](Pixel pixel) { return pixel.a == 255; })) {
+Mipmaps::Mipmaps(std::span<const Pixel> pixels, int width, int height)
+    : is_opaque_(std::ranges::all_of(pixels, [](Pixel pixel) { return pixel.a == 255; })) {
   levels_.reserve(std::bit_width<unsigned>(Texture::kLongest));  // so that none ever moves
-  Level& full = levels_.emplace_back(texture.Width(), texture.Height(), texture.Pixels());
-  if (is_opaque_) return;
-  opacity_.emplace(full.pixels, full.width, full.height);
-  full.own.resize(full.pixels.size());
-  std::ranges::transform(full.pixels, full.own.begin(), Premultiplied);
-  full.pixels = full.own;
+  levels_.push_back({width, height, pixels, {}});
+  if (!is_opaque_) opacity_.emplace(pixels, width, height);
 }
 
 const Mipmaps::Level& Mipmaps::At(int level) const {

@@ -10,16 +10,15 @@
 
 namespace engine {
 
-/// A texture as it is drawn: its colours multiplied with their alpha, and halved again and again for where it is shown
-/// small.
+/// A texture as it is drawn: halved again and again for where it is shown small.
 class Mipmaps {
  public:
-  explicit Mipmaps(const Texture& texture);  // which has to stay as it is while this is in use
+  Mipmaps(std::span<const Pixel> pixels, int width, int height);  // they have to stay while this is in use
 
   struct Level {
     int width, height;
     std::span<const Pixel> pixels;
-    std::vector<Pixel> own;  // none where the texture's can be used
+    std::vector<Pixel> own;  // none for the full size
   };
   /// 0 is the full size. Can be called from several threads.
   const Level& At(int level) const;

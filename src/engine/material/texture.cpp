@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/later.h"
+#include "engine/base/log.h"
 #include "engine/material/mipmaps.h"
 #include "engine/type/type_of.h"
 
@@ -17,20 +19,56 @@ static size_t PixelCount(int width, int height) {
 }
 
 Texture::Texture(int width, int height, Pixel fill)
-    : width_(width), height_(height), pixels_(PixelCount(width, height), fill) {}
+    : width_(width), height_(height), pixels_(PixelCount(width, height), Multiplied(fill)) {}
+
+struct Texture::Painted {
+  std::vector<Pixel> pixels;
+  std::shared_ptr<const Mipmaps> levels;
+};
+
+Texture::Texture(int width, int height, std::function<void(std::span<Pixel> pixels)> paint)
+    : width_(width), height_(height) {
+  coming_ =
+      std::make_shared<Later<Painted>>([width, height, count = PixelCount(width, height), paint = std::move(paint)] {
+        Painted painted{std::vector<Pixel>(count), nullptr};
+        paint(painted.pixels);
+        painted.levels = std::make_shared<Mipmaps>(painted.pixels, width, height);
+        painted.levels->At(1);  // with all that are smaller
+        return painted;
+      });
+}
+
+void Texture::TakeOver() const {
+  const auto coming = std::exchange(coming_, nullptr);
+  const bool is_well = Guard(("The picture " + name).c_str(), [&] {
+    Painted& painted = coming->Get();
+    pixels_ = std::move(painted.pixels);
+    levels_ = std::move(painted.levels);
+    levels_version_ = version_;
+  });
+  if (!is_well) pixels_.assign(PixelCount(width_, height_), {0, 0, 0, 0});
+}
+
+std::span<Pixel> Texture::Edit() {
+  std::span<Pixel> pixels = Content();
+  Changed();
+  return pixels;
+}
 
 Pixel Texture::Get(int x, int y) const {
-  if (pixels_.empty()) return {0, 0, 0, 0};
-  return pixels_[static_cast<size_t>(std::clamp(y, 0, height_ - 1)) * width_ + std::clamp(x, 0, width_ - 1)];
+  if (IsEmpty()) return {0, 0, 0, 0};
+  return Unmultiplied(
+      Content()[static_cast<size_t>(std::clamp(y, 0, height_ - 1)) * width_ + std::clamp(x, 0, width_ - 1)]);
 }
 
 void Texture::Set(int x, int y, Pixel pixel) {
   if (x < 0 || y < 0 || x >= width_ || y >= height_) return;
-  Edit()[static_cast<size_t>(y) * width_ + x] = pixel;
+  Edit()[static_cast<size_t>(y) * width_ + x] = Multiplied(pixel);
 }
 
 void Texture::Resize(int width, int height, Pixel fill) {
-  pixels_.assign(PixelCount(width, height), fill);
+  pixels_.assign(PixelCount(width, height), Multiplied(fill));
+  coming_ = nullptr;
   width_ = width;
   height_ = height;
   Changed();
@@ -41,15 +79,16 @@ std::shared_ptr<Texture> Texture::Cut(const Rect& part) const {
   int left = static_cast<int>(part.x), bottom = static_cast<int>(part.y);
   int first = std::max(0, -left), end = std::min(cut->width_, width_ - left);
   for (int y = std::max(0, -bottom); y < std::min(cut->height_, height_ - bottom) && first < end; ++y) {
-    auto from = pixels_.begin() + static_cast<ptrdiff_t>(y + bottom) * width_ + left;
+    auto from = Pixels().begin() + static_cast<ptrdiff_t>(y + bottom) * width_ + left;
     std::copy(from + first, from + end, cut->pixels_.begin() + static_cast<ptrdiff_t>(y) * cut->width_ + first);
   }
   return cut;
 }
 
 const Mipmaps& Texture::Levels() const {
+  const std::vector<Pixel>& pixels = Content();
   if (levels_version_ != version_) {
-    levels_ = std::make_shared<Mipmaps>(*this);
+    levels_ = std::make_shared<Mipmaps>(pixels, width_, height_);
     levels_version_ = version_;
   }
   return *levels_;

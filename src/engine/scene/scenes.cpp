@@ -40,10 +40,13 @@ std::shared_ptr<SceneLoad> Scenes::LoadLater(const std::string& name, Mode mode)
 void Scenes::LoadRequested() {
   constexpr double kMostSeconds = 0.008;  // about half a frame
   const double end = The<Clock>().RealTime() + kMostSeconds;
-  while (!requests_.empty() && The<Clock>().RealTime() < end) {
+  auto can_go_on = [end](const Request& request) {
+    return The<Clock>().RealTime() < end && (!request.reader || request.reader->HasPictures());
+  };
+  while (!requests_.empty() && can_go_on(requests_.front())) {
     Request request = std::move(requests_.front());  // what the new objects do may change the list
     requests_.pop_front();
-    while (!request.load->IsDone() && The<Clock>().RealTime() < end) Continue(request);
+    while (!request.load->IsDone() && can_go_on(request)) Continue(request);
     if (!request.load->IsDone()) requests_.push_front(std::move(request));
   }
 }

@@ -43,7 +43,7 @@ const GlyphAtlas::Picture& GlyphAtlas::Get(Face& face, uint32_t glyph, int step,
   return entry->second;
 }
 
-/// Cairo's rows go down, and its colors are multiplied with their alpha.
+/// Cairo's rows go down.
 static void CopyTo(Texture& texture, int left, int bottom, cairo_surface_t* surface) {
   int width = cairo_image_surface_get_width(surface), height = cairo_image_surface_get_height(surface);
   std::span<Pixel> pixels = texture.Edit();
@@ -52,9 +52,9 @@ static void CopyTo(Texture& texture, int left, int bottom, cairo_surface_t* surf
         cairo_image_surface_get_data(surface) + static_cast<ptrdiff_t>(y) * cairo_image_surface_get_stride(surface);
     Pixel* to = &pixels[static_cast<size_t>(bottom + height - 1 - y) * texture.Width() + left];
     for (int x = 0; x < width; ++x) {
-      uint32_t argb = reinterpret_cast<const uint32_t*>(row)[x], alpha = argb >> 24;
-      auto part = [&](int shift) { return static_cast<uint8_t>(alpha ? (argb >> shift & 0xff) * 255 / alpha : 255); };
-      to[x] = {part(16), part(8), part(0), static_cast<uint8_t>(alpha)};
+      const uint32_t argb = reinterpret_cast<const uint32_t*>(row)[x];
+      auto part = [&](int shift) { return static_cast<uint8_t>(argb >> shift); };
+      to[x] = {part(16), part(8), part(0), part(24)};
     }
   }
 }
@@ -101,7 +101,7 @@ std::pair<int, int> GlyphAtlas::Reserve(int width, int height) {
     row_height_ = row_end_ = 0;
   }
   if (!page_ || width > page_->Width() || row_ + height > page_->Height()) {
-    page_ = std::make_shared<Texture>(std::max(width, kPageSize), std::max(height, kPageSize), Pixel{255, 255, 255, 0});
+    page_ = std::make_shared<Texture>(std::max(width, kPageSize), std::max(height, kPageSize), Pixel{0, 0, 0, 0});
     page_->name = "Glyphs";
     pixels_ += page_->Pixels().size();
     row_ = row_height_ = row_end_ = 0;

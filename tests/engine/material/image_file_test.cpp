@@ -29,6 +29,16 @@ TEST(ImageFile, PngKeepsEveryPixel) {
   EXPECT_TRUE(std::ranges::equal(read->Pixels(), texture.Pixels()));
 }
 
+TEST(ImageFile, LargePicturesAreTheSame) {
+  Texture texture(600, 500, {10, 20, 30, 40});
+  texture.Set(599, 1, {255, 0, 0, 255});
+  const std::string png = engine::WritePng(texture);
+  auto read = ReadImage(png);
+  ASSERT_EQ(read->Size(), texture.Size());
+  EXPECT_TRUE(std::ranges::equal(read->Pixels(), texture.Pixels()));
+  EXPECT_NE(ErrorOf(png.substr(0, png.size() / 2)).find("broken PNG"), std::string::npos) << "found at once";
+}
+
 TEST(ImageFile, JpegStandsUpright) {
   std::vector<uint8_t> colors(32 * 16 * 3, 0);  // black below white
   std::fill_n(colors.begin(), colors.size() / 2, 255);

@@ -1,5 +1,6 @@
 #include "engine/material/texture.h"
 
+#include "engine/material/mipmaps.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -32,6 +33,27 @@ TEST(Texture, CutsAPartAlsoAcrossItsEdge) {
   EXPECT_EQ(cut->Get(0, 0), kClear);
   EXPECT_EQ(cut->Get(1, 1), kBlue);
   EXPECT_EQ(texture.Cut({9, 0, 2, 2})->Get(0, 0), kClear);
+}
+
+class PaintedTexture : public tests::World {};
+
+TEST_F(PaintedTexture, IsThereWhenSomebodyWantsItsPixels) {
+  auto paint = [](std::span<Pixel> pixels) { std::ranges::fill(pixels, kRed); };
+  Texture texture(4, 2, paint);
+  EXPECT_EQ(texture.Size(), engine::Vector2(4, 2));
+  texture.Set(1, 1, kBlue);  // over what is painted
+  EXPECT_EQ(texture.Get(0, 0), kRed);
+  EXPECT_EQ(texture.Levels().At(0).pixels[5], kBlue);
+  Texture resized(4, 2, paint);
+  resized.Resize(1, 1, kBlue);
+  EXPECT_EQ(resized.Get(0, 0), kBlue);
+}
+
+TEST_F(PaintedTexture, IsClearIfThatFails) {
+  Texture texture(2, 2, [](std::span<Pixel>) { throw std::runtime_error("no paint left"); });
+  texture.name = "sky";
+  EXPECT_EQ(texture.Get(1, 1), kClear);
+  ExpectLogged("The picture sky: no paint left");
 }
 
 TEST(RenderTexture, ComesBackFromThePool) {

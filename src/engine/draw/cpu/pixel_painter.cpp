@@ -16,8 +16,6 @@ using Items = Filler::Items;
 struct Tile {
   Region part;
   Items items;
-  bool begins_anew = false;  // the first of them hides all that was there
-  bool is_opaque = false;    // and nothing shines through in the end
 };
 
 std::vector<Tile> Divide(const Region& part) {
@@ -37,18 +35,15 @@ std::vector<Tile> Divide(const Region& part) {
 /// Leaves out what lies below the last item that hides it all.
 void FindCover(Items items, Tile& tile) {
   tile.items = items;
-  bool needs_depth = false, has_hole = false;  // what was looked at so far
+  bool needs_depth = false;  // what was looked at so far
   for (size_t i = items.size(); i-- > 0;) {
     const Item& item = *items[i];
     Region seen = item.bounds.And(tile.part);
     if (seen.IsEmpty()) continue;
-    has_hole |= item.look.mix == Look::Mix::Replace && item.color.a < 1;
     if (item.look.depth != Look::Depth::Ignore) {
       needs_depth = item.look.depth != Look::Depth::Forget || seen != tile.part;
     } else if (seen == tile.part && !needs_depth && CoverOf(item).And(tile.part) == tile.part) {
       tile.items = items.subspan(i);
-      tile.begins_anew = true;
-      tile.is_opaque = !has_hole;
       return;
     }
   }
@@ -82,30 +77,6 @@ void MakeTriangles(const std::vector<Tile>& tiles) {
   }
 }
 
-void Premultiply(Pixel& p) {
-  for (uint8_t* part : {&p.r, &p.g, &p.b}) *part = static_cast<uint8_t>((*part * p.a + 127) / 255);
-}
-
-void Unmultiply(Pixel& p) {
-  for (uint8_t* part : {&p.r, &p.g, &p.b}) {
-    *part = p.a == 0 ? 0 : static_cast<uint8_t>(std::min((*part * 255 + p.a / 2) / p.a, 255));
-  }
-}
-
-void Paint(const Tile& tile, Pixel* pixels, int row_length) {
-  Pixel* first = pixels + static_cast<ptrdiff_t>(tile.part.bottom) * row_length + tile.part.left;
-  auto for_see_through = [&](void (*change)(Pixel&)) {
-    for (int y = 0; y < tile.part.Height(); ++y) {
-      for (Pixel& pixel : std::span(first + static_cast<ptrdiff_t>(y) * row_length, tile.part.Width())) {
-        if (pixel.a != 255) change(pixel);
-      }
-    }
-  };
-  if (!tile.begins_anew) for_see_through(Premultiply);
-  Filler(tile.part, first, row_length).Paint(tile.items);
-  if (!tile.is_opaque) for_see_through(Unmultiply);
-}
-
 }  // namespace
 
 void PaintPixels(const Picture& picture, Texture& target, const Region& wanted) {
@@ -115,7 +86,11 @@ void PaintPixels(const Picture& picture, Texture& target, const Region& wanted) 
   for (Tile& tile : tiles) FindCover(picture.Items(), tile);
   MakeTriangles(tiles);
   Pixel* pixels = target.Edit().data();
-  ParallelFor(static_cast<int>(tiles.size()), [&](int i) { Paint(tiles[i], pixels, target.Width()); });
+  ParallelFor(static_cast<int>(tiles.size()), [&](int i) {
+    const Region& tile = tiles[i].part;
+    Pixel* first = pixels + static_cast<ptrdiff_t>(tile.bottom) * target.Width() + tile.left;
+    Filler(tile, first, target.Width()).Paint(tiles[i].items);
+  });
 }
 
 }  // namespace engine
