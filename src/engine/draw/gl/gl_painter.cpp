@@ -185,7 +185,7 @@ void GlPainter::Carry(const Draw& draw, const Sheet& sheet) {
   if (item.shape) {
     glBindVertexArray(levels_[sheet.depth].array);
     shape_shader_.Use();
-    return DrawTriangles(shape_shader_, draw, draw.repeats, draw.first, draw.count);
+    return DrawTriangles(shape_shader_, draw);
   }
   glDepthMask(GL_TRUE);
   if (item.look.depth == Look::Depth::Forget) return glClear(GL_DEPTH_BUFFER_BIT);
@@ -202,16 +202,16 @@ void GlPainter::DrawMesh(const Draw& draw) {
   mesh_shader_.SetPlace(item.to_target, item.to_world, item.color, !item.bones.empty());
   mesh_shader_.SetLight(item.light.get(), item.look.depth == Look::Depth::TestAndWrite);
   auto [first, count] = surface.parts[item.part];
-  DrawTriangles(mesh_shader_, draw, surface.repeats, first, count);
+  DrawTriangles(mesh_shader_, {&item, first, static_cast<size_t>(count), surface.repeats, surface.is_opaque});
 }
 
-void GlPainter::DrawTriangles(const GlShader& shader, const Draw& draw, bool repeats, size_t first, size_t count) {
+void GlPainter::DrawTriangles(const GlShader& shader, const Draw& draw) {
   const Item& item = *draw.item;
   shader.SetLook(item.texture != nullptr, item.mask.picture != nullptr, item.look.gray);
   if (item.texture) {
     glActiveTexture(GL_TEXTURE0 + GlShader::kPicture);
     glBindTexture(GL_TEXTURE_2D, store_.Find(item.texture));
-    glBindSampler(GlShader::kPicture, samplers_[*item.texture->smooth][repeats]);
+    glBindSampler(GlShader::kPicture, samplers_[*item.texture->smooth][draw.repeats]);
   }
   using Mix = Look::Mix;
   using Depth = Look::Depth;
@@ -224,12 +224,15 @@ void GlPainter::DrawTriangles(const GlShader& shader, const Draw& draw, bool rep
   auto call = [&](GlShader::Sieve sieve, bool writes_depth) {
     shader.SetSieve(sieve);
     glDepthMask(writes_depth);
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(first * sizeof(GLuint)));
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(draw.count), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(draw.first * sizeof(GLuint)));
   };
   bool writes_depth = item.look.depth == Depth::TestAndWrite;
-  bool is_solid = item.color.a >= 1 && !item.mask.picture && (!item.texture || item.texture->Levels().IsOpaque());
-  if (!writes_depth || is_solid) return call(GlShader::Sieve::All, writes_depth);
+  auto is_solid = [&] {
+    return draw.is_opaque && item.color.a >= 1 && !item.mask.picture &&
+           (!item.texture || item.texture->Levels().IsOpaque());
+  };
+  if (!writes_depth || is_solid()) return call(GlShader::Sieve::All, writes_depth);
   call(GlShader::Sieve::Solid, true);  // what lets more than half shine through hides nothing behind it
   call(GlShader::Sieve::Faint, false);
 }

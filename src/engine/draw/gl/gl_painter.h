@@ -41,6 +41,7 @@ class GlPainter : public Gpu {
     const Item* item;
     size_t first = 0, count = 0;  // indices
     bool repeats = false;         // the texture
+    bool is_opaque = true;        // but for its texture, its mask and its color
   };
   /// What is kept for each depth.
   struct Level {
@@ -63,7 +64,7 @@ class GlPainter : public Gpu {
   static void Upload(const Level& level);
   void Carry(const Draw& draw, const Sheet& sheet);
   void DrawMesh(const Draw& draw);
-  void DrawTriangles(const GlShader& shader, const Draw& draw, bool repeats, size_t first, size_t count);
+  void DrawTriangles(const GlShader& shader, const Draw& draw);
   void PrepareMask(const Item& item, const Sheet& sheet);
   Level& LevelAt(size_t depth);
 

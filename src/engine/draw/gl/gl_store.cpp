@@ -114,6 +114,7 @@ const GlStore::Surface& GlStore::Find(const std::shared_ptr<const Mesh>& mesh) {
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(GLuint)), indices.data(),
                GL_STATIC_DRAW);
   surface.repeats = !std::ranges::all_of(mesh->uvs, IsWithinTexture);
+  surface.is_opaque = std::ranges::all_of(corners, [](const Corner& corner) { return corner.color.a == 255; });
   return surface;
 }
 

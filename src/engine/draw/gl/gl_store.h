@@ -21,6 +21,7 @@ class GlStore {
     GlBuffer vertices, indices;
     std::vector<std::pair<size_t, GLsizei>> parts;  // where each begins, and its number of indices
     bool repeats = false;                           // its texture
+    bool is_opaque = false;                         // all corners are
   };
   const Surface& Find(const std::shared_ptr<const Mesh>& mesh);
   GLuint Find(const std::shared_ptr<const Texture>& texture);
