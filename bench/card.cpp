@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 
+#include "bench/all_cores.h"
 #include "bench/bound.h"
 #include "engine/draw/cpu/pixel_painter.h"
 #include "engine/draw/gl/gl_painter.h"
@@ -49,7 +50,7 @@ class Balls {
   const engine::Picture& Move() {
     shift_ = 1 - shift_;
     all_.SetPosition({shift_, 0, 0});
-    return picture_.Look(cameras_, kSize);
+    return *picture_.Look(cameras_, kSize);
   }
 
   static constexpr engine::Vector2 kSize{1334, 750};
@@ -79,9 +80,9 @@ BENCHMARK(ByTheCard)->Unit(benchmark::kMillisecond);
 
 void ByTheCpu(benchmark::State& state) {
   engine::Texture target(1334, 750);
-  for (auto _ : state) engine::PaintPixels(AllBalls().Move(), target);
+  bench::OnAllCores(state, [&] { engine::PaintPixels(AllBalls().Move(), target); });
 }
-BENCHMARK(ByTheCpu)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime();
+BENCHMARK(ByTheCpu)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 const bench::Bound kByTheCard("ByTheCard", 0.1, "ByTheCpu");
 

@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 #include <cairo.h>
 
+#include "bench/all_cores.h"
 #include "bench/bound.h"
 #include "engine/draw/painter.h"
 #include "engine/input/pointers.h"
@@ -102,6 +103,21 @@ void ScrollingList(benchmark::State& state) {
 }
 BENCHMARK(ScrollingList)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
+/// The least that it takes: each of them moves and is asked where it is now.
+void MovingThePlaces(benchmark::State& state) {
+  SceneObject& content = MakeList(static_cast<int>(state.range(0)));
+  std::vector<SceneObject*> all;
+  for (SceneObject* row : content.Children()) {
+    all.push_back(row);
+    for (SceneObject* part : row->Children()) all.push_back(part);
+  }
+  for (float shift = 0; auto _ : state) {
+    Area::Of(content)->SetAnchoredPosition({0, shift = 7 - shift});
+    for (const SceneObject* object : all) benchmark::DoNotOptimize(object->WorldMatrix());
+  }
+}
+BENCHMARK(MovingThePlaces)->Arg(10000)->Unit(benchmark::kMicrosecond);
+
 void RestingPointer(benchmark::State& state) {
   MakeList(static_cast<int>(state.range(0)));
   for (auto _ : state) benchmark::DoNotOptimize(The<engine::Pointers>().Under({667, 300}));
@@ -130,10 +146,10 @@ BENCHMARK(TwoSquaresFarApart)->Unit(benchmark::kMicrosecond);
 
 void Repaint(benchmark::State& state) {
   engine::Texture& screen = const_cast<engine::Texture&>(The<engine::Painter>().PaintScreen());
-  for (auto _ : state) {
+  bench::OnAllCores(state, [&] {
     screen.Edit();  // so that all of it is painted anew
     The<engine::Painter>().PaintScreen();
-  }
+  });
 }
 
 void ShowPanels(benchmark::State& state, int count) {
@@ -143,17 +159,18 @@ void ShowPanels(benchmark::State& state, int count) {
 }
 void OneFullPanel(benchmark::State& state) { ShowPanels(state, 1); }
 void SixFullPanels(benchmark::State& state) { ShowPanels(state, 6); }
-BENCHMARK(OneFullPanel)->Unit(benchmark::kMicrosecond)->MeasureProcessCPUTime();
-BENCHMARK(SixFullPanels)->Unit(benchmark::kMicrosecond)->MeasureProcessCPUTime();
+BENCHMARK(OneFullPanel)->Unit(benchmark::kMicrosecond)->UseManualTime();
+BENCHMARK(SixFullPanels)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 constexpr int kPictures = 10;
 
 void SeeThroughPictures(benchmark::State& state) {
   SceneObject& canvas = FreshCanvas();
-  for (int i = 0; i < kPictures; ++i) AddImage(canvas, MakeSprite(500, 300, 128), {0, 0}, {1000, 600});
+  auto sprite = MakeSprite(500, 300, 128);
+  for (int i = 0; i < kPictures; ++i) AddImage(canvas, sprite, {0, 0}, {1000, 600});
   Repaint(state);
 }
-BENCHMARK(SeeThroughPictures)->Unit(benchmark::kMicrosecond)->MeasureProcessCPUTime();
+BENCHMARK(SeeThroughPictures)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 void SeeThroughPicturesInCairo(benchmark::State& state) {
   cairo_surface_t* screen = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 1334, 750);
@@ -162,7 +179,7 @@ void SeeThroughPicturesInCairo(benchmark::State& state) {
   cairo_set_source_rgba(drawing, 0.5, 0.3, 0.7, 0.5);
   cairo_paint(drawing);
   cairo_destroy(drawing);
-  for (auto _ : state) {
+  bench::OnAllCores(state, [&] {
     cairo_t* canvas = cairo_create(screen);
     cairo_set_source_rgb(canvas, 0, 0, 0);
     cairo_paint(canvas);
@@ -175,11 +192,11 @@ void SeeThroughPicturesInCairo(benchmark::State& state) {
       cairo_fill(canvas);
     }
     cairo_destroy(canvas);
-  }
+  });
   cairo_surface_destroy(picture);
   cairo_surface_destroy(screen);
 }
-BENCHMARK(SeeThroughPicturesInCairo)->Unit(benchmark::kMicrosecond)->MeasureProcessCPUTime();
+BENCHMARK(SeeThroughPicturesInCairo)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 // ---- A world of balls
 
@@ -206,21 +223,22 @@ void RestingWorld(benchmark::State& state) {
 }
 BENCHMARK(RestingWorld)->Arg(1000)->Arg(10000);
 
-void OneBallMoves(benchmark::State& state) {
+void OneBallMoves(benchmark::State& state) {  // over all others, where nothing else has to be painted again
   SceneObject& ball = MakeWorld(static_cast<int>(state.range(0))).Child(500);
   for (float shift = 0; auto _ : state) {
-    ball.SetPosition({shift = 1 - shift, 0, -5});
+    ball.SetPosition({shift = 1 - shift, 15, 0});
     The<engine::Painter>().PaintScreen();
   }
 }
 BENCHMARK(OneBallMoves)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
-const bench::Bound kRestingList10000("RestingList/10000", 2,
-                                     "RestingList/1000");  // rest costs nothing, however much there is
+// Rest costs nothing, however much there is, and what changes costs the same among more others.
+const bench::Bound kRestingList10000("RestingList/10000", 2, "RestingList/1000");
 const bench::Bound kRestingWorld10000("RestingWorld/10000", 2, "RestingWorld/1000");
 const bench::Bound kRestingPointer10000("RestingPointer/10000", 2, "RestingPointer/1000");
-const bench::Bound kOneRowBlinks10000("OneRowBlinks/10000", 4, "OneRowBlinks/1000");
-const bench::Bound kScrollingList10000("ScrollingList/10000", 15, "ScrollingList/1000");
+const bench::Bound kOneRowBlinks10000("OneRowBlinks/10000", 2, "OneRowBlinks/1000");
+const bench::Bound kOneBallMoves10000("OneBallMoves/10000", 10, "OneBallMoves/1000");  // their order is found anew
+const bench::Bound kScrollingList10000("ScrollingList/10000", 3, "MovingThePlaces/10000");
 const bench::Bound kTwoSquaresFarApart("TwoSquaresFarApart", 4, "OneSquare");
 const bench::Bound kSixFullPanels("SixFullPanels", 1.5, "OneFullPanel");
 const bench::Bound kSeeThroughPictures("SeeThroughPictures", 1.5, "SeeThroughPicturesInCairo");

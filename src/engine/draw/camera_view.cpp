@@ -46,9 +46,11 @@ int CameraView::Thing::LayerBefore(float canvas) const {
 void CameraView::AddTo(Picture& picture) {
   Signs signs = Look();
   if (is_lively_ || !(signs == seen_)) {
+    const uint64_t renderers = std::exchange(seen_.renderers, signs.renderers);
+    const bool is_same_otherwise = signs == seen_;
     seen_ = std::move(signs);
-    RefreshBackground();
-    RefreshWorld();
+    if (!is_same_otherwise) RefreshBackground();
+    RefreshWorld(is_same_otherwise ? renderers : 0);
   }
   std::vector<Thing> things = world_;
   float canvas = -INFINITY;  // how far the one before the camera is, if there is one
@@ -99,28 +101,21 @@ Item CameraView::SkyItem(const Sky& sky) const {
   return item;
 }
 
-void CameraView::RefreshWorld() {
+void CameraView::RefreshWorld(uint64_t since) {
   is_lively_ = false;
   lit_ = 0;
   world_.clear();
-  for (auto& [renderer, kept] : renderers_) kept.is_there = false;
-  for (Renderer* renderer : Renderer::AllActive()) {
-    if (!(seen_.layers >> renderer->object().layer & 1)) continue;
-    Renderer::Appearance appearance = renderer->SeenFrom(*camera_);
-    is_lively_ |= !appearance.lasts;
-    float distance = DistanceOf(renderer->object());
-    if (!appearance.mesh) continue;
+  ++look_;
+  const std::vector<Renderer*>& active = Renderer::AllActive();
+  for (Renderer* renderer : active) {
     Kept& kept = renderers_[renderer];
-    kept.is_there = true;
-    Refresh(*renderer, appearance, kept.items);
-    if (kept.items.empty()) continue;
-
-    auto material = renderer->SharedMaterial();
-    std::string_view layer = *renderer->sorting_layer;
-    int queue = material ? material->queue : renderer->DefaultMaterial().queue;
-    world_.push_back({&kept.items, layer == "Default" ? "" : layer, renderer->order, queue, distance});
+    kept.latest_look = look_;
+    if (!kept.lasts || renderer->ChangedAt() > since) Refresh(*renderer, kept);
+    is_lively_ |= !kept.lasts;
+    if (!kept.items.empty()) world_.push_back(kept.thing);
   }
-  std::erase_if(renderers_, [](const auto& entry) { return !entry.second.is_there; });
+  if (renderers_.size() > active.size())
+    std::erase_if(renderers_, [this](const auto& entry) { return entry.second.latest_look != look_; });
   RefreshShadows(*camera_, {.to_target = seen_.to_pixels, .clip = seen_.clip}, shadows_);
   world_.push_back({&shadows_, "", 0, Material::kTransparent - 1, 0});  // over the ground
 }
@@ -172,7 +167,25 @@ static void SetSurface(Item& item, const Material& material, const Renderer& ren
   if (item.look.side == Look::Side::Front && IsMirrored(item)) item.look.side = Look::Side::Back;
 }
 
-void CameraView::Refresh(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items) {
+void CameraView::Refresh(Renderer& renderer, Kept& kept) {
+  const bool is_in_sight = seen_.layers >> renderer.object().layer & 1;
+  const Renderer::Appearance appearance =
+      is_in_sight ? renderer.SeenFrom(*camera_) : Renderer::Appearance{.lasts = true};
+  kept.lasts = appearance.lasts;
+  kept.items.resize(appearance.mesh ? RefreshItems(renderer, appearance, kept.items) : 0);
+  if (!is_in_sight) return;
+
+  const auto material = renderer.SharedMaterial();
+  const std::string_view layer = *renderer.sorting_layer;
+  kept.thing = {.items = &kept.items,
+                .sorting_layer = layer == "Default" ? "" : layer,
+                .order = renderer.order,
+                .queue = material ? material->queue : renderer.DefaultMaterial().queue,
+                .distance = DistanceOf(renderer.object())};
+}
+
+/// Gives how many there are now.
+size_t CameraView::RefreshItems(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items) {
   const Mesh& mesh = *appearance.mesh;
   Item item{.mesh = appearance.mesh,
             .mesh_version = mesh.Version(),
@@ -180,22 +193,21 @@ void CameraView::Refresh(const Renderer& renderer, const Renderer::Appearance& a
             .to_world = appearance.to_world,
             .bones = appearance.bones,
             .clip = seen_.clip};
-  item.Measure();  // before anything else is asked of what isn't there
+  item.Measure();
+  if (item.bounds.IsEmpty() || mesh.parts.empty()) return 0;
+  item.light = LightOn(renderer.object().layer);
   size_t count = 0;
-  if (!item.bounds.IsEmpty() && !mesh.parts.empty()) {
-    item.light = LightOn(renderer.object().layer);
-    const auto& materials = renderer.SharedMaterials();
-    for (size_t i = 0; i < std::max(mesh.parts.size(), materials.size()); ++i) {
-      const Material* material = i < materials.size() ? materials[i].get() : nullptr;
-      if (!material && !materials.empty()) continue;
-      SetSurface(item, material ? *material : renderer.DefaultMaterial(), renderer, appearance.texture);
-      if (item.texture && item.texture->Pixels().empty()) continue;
-      item.part = static_cast<int>(std::min(i, mesh.parts.size() - 1));
-      if (count == items.size()) items.emplace_back();
-      Keep(items[count++], item);
-    }
+  const auto& materials = renderer.SharedMaterials();
+  for (size_t i = 0; i < std::max(mesh.parts.size(), materials.size()); ++i) {
+    const Material* material = i < materials.size() ? materials[i].get() : nullptr;
+    if (!material && !materials.empty()) continue;
+    SetSurface(item, material ? *material : renderer.DefaultMaterial(), renderer, appearance.texture);
+    if (item.texture && item.texture->IsEmpty()) continue;
+    item.part = static_cast<int>(std::min(i, mesh.parts.size() - 1));
+    if (count == items.size()) items.emplace_back();
+    Keep(items[count++], item);
   }
-  items.resize(count);
+  return count;
 }
 
 }  // namespace engine

@@ -52,13 +52,16 @@ class CameraView {
   };
   struct Kept {
     Items items;
-    bool is_there;
+    Thing thing;
+    uint32_t latest_look;  // when it was there
+    bool lasts = false;  // until the renderer changes, or anything else than renderers does
   };
 
   void RefreshBackground();
   Item SkyItem(const Sky& sky) const;
-  void RefreshWorld();
-  void Refresh(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items);
+  void RefreshWorld(uint64_t since);  // renderers that last stay as they are if they haven't changed since then
+  void Refresh(Renderer& renderer, Kept& kept);
+  size_t RefreshItems(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items);
   std::shared_ptr<const Lighting> LightOn(int layer);
   float DistanceOf(const SceneObject& object) const;
 
@@ -67,6 +70,7 @@ class CameraView {
   bool is_lively_ = true;  // something changes by itself
   Items background_;
   std::unordered_map<const Renderer*, Kept> renderers_;
+  uint32_t look_ = 0;
   std::vector<Thing> world_;
   Items shadows_;
   std::array<std::shared_ptr<const Lighting>, 32> light_;  // by layer

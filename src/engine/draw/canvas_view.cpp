@@ -18,15 +18,16 @@ Look LookOf(const Material& material, Look::Depth depth) {
     std::string_view name;
     bool gray = false, adds = false, lies_over_all = false, is_closed = false;
   };
-  static constexpr Shader shaders[] = {// those that look special
-                                       {.name = "UI/Gray", .gray = true},
-                                       {.name = "Particles/Add", .adds = true},
-                                       {.name = "UI/Overlay", .lies_over_all = true},
-                                       {.name = "BrixGame/Character/Standard_Toon_light", .is_closed = true},
-                                       {.name = "BrixGame/Character/Standard_Toon_Hair_light", .is_closed = true}};
+  static constexpr Shader special[] = {
+      {.name = "UI/Gray", .gray = true},
+      {.name = "Particles/Add", .adds = true},
+      {.name = "UI/Overlay", .lies_over_all = true},
+      {.name = "BrixGame/Character/Standard_Toon_light", .is_closed = true},
+      {.name = "BrixGame/Character/Standard_Toon_Hair_light", .is_closed = true},
+  };
   Look look{.depth = depth};
-  const auto shader = std::ranges::find(shaders, std::string_view(*material.shader), &Shader::name);
-  if (shader == std::end(shaders)) return look;
+  const auto shader = std::ranges::find(special, std::string_view(*material.shader), &Shader::name);
+  if (shader == std::end(special)) return look;
   look.gray = shader->gray;
   if (shader->adds) look.mix = Look::Mix::Add;
   if (shader->lies_over_all) look.depth = Look::Depth::Ignore;
@@ -102,9 +103,9 @@ class Masks {
   std::map<const Mask*, Opening> known_;
 };
 
-/// Says whether a graphic may be seen there, before anything is made of it.
-bool MayBeSeen(Graphic& graphic, const Matrix4& to_target, const Region& clip) {
-  std::optional<Rect> bounds = graphic.Bounds();
+/// Says whether something may be seen there, before anything is made of it.
+bool MayBeSeen(const std::optional<Rect>& bounds, const Matrix4& to_target, const Region& clip) {
+  if (clip.IsEmpty()) return false;
   if (!bounds) return true;
   auto [left, right] = std::minmax({bounds->x, bounds->Right()});
   auto [bottom, top] = std::minmax({bounds->y, bounds->Top()});
@@ -122,26 +123,28 @@ float FinenessOf(const Matrix4& to_target) {
 
 void Refresh(Shown& shown, Masks& masks) {
   const Canvas::View& view = shown.canvas->GetView();
-  Graphic& graphic = *shown.graphic;
   // Who reads a place is told when it changes, so it's read of those too that can't be seen now.
-  Item item{.to_target = view.to_pixels * graphic.object().WorldMatrix(), .color = {1, 1, 1, shown.alpha}};
-  size_t count = 0;
+  const Matrix4 to_target = view.to_pixels * shown.place->WorldMatrix();
   const Opening& opening = masks.Of(shown.mask);
-  if (shown.alpha > 0 && !opening.clip.IsEmpty() && MayBeSeen(graphic, item.to_target, opening.clip)) {
-    item.clip = opening.clip;
-    item.mask = opening.shape;
-    const bool is_in_world = shown.canvas->mode == Canvas::Mode::World;
-    item.look.depth = is_in_world ? Look::Depth::Test : Look::Depth::Ignore;
-    if (graphic.material) item.look = LookOf(**graphic.material, item.look.depth);
-    auto shapes = graphic.SharedShapes(is_in_world ? FinenessOf(item.to_target) : view.scale);
-    for (const Shape& shape : *shapes) {
-      item.shape = {shapes, &shape};
-      item.SetTexture(shape.texture);
-      item.Measure();
-      if (item.bounds.IsEmpty()) continue;
-      if (count == shown.items.size()) shown.items.emplace_back();
-      Keep(shown.items[count++], item);
-    }
+  if (std::exchange(shown.is_redrawn, false)) shown.bounds = shown.graphic->Bounds();
+  if (shown.alpha <= 0 || !MayBeSeen(shown.bounds, to_target, opening.clip)) return shown.items.clear();
+
+  const bool is_in_world = shown.canvas->mode == Canvas::Mode::World;
+  Item item{.to_target = to_target,
+            .color = {1, 1, 1, shown.alpha},
+            .look = {.depth = is_in_world ? Look::Depth::Test : Look::Depth::Ignore},
+            .clip = opening.clip,
+            .mask = opening.shape};
+  if (shown.graphic->material) item.look = LookOf(**shown.graphic->material, item.look.depth);
+  size_t count = 0;
+  auto shapes = shown.graphic->SharedShapes(is_in_world ? FinenessOf(to_target) : view.scale);
+  for (const Shape& shape : *shapes) {
+    item.shape = {shapes, &shape};
+    item.SetTexture(shape.texture);
+    item.Measure();
+    if (item.bounds.IsEmpty()) continue;
+    if (count == shown.items.size()) shown.items.emplace_back();
+    Keep(shown.items[count++], item);
   }
   shown.items.resize(count);
 }
@@ -154,21 +157,27 @@ void FindChangedTextures() {
   };
   Canvases& canvases = The<Canvases>();
   for (CanvasLayer& layer : canvases.BackToFront()) {
-    if (std::ranges::none_of(layer.items, is_old)) continue;
-    for (Shown& shown : layer.shown) {
-      if (std::ranges::any_of(shown.items, is_old)) canvases.Change(shown);
+    for (Shown* shown : layer.in_sight) {
+      if (std::ranges::any_of(shown->items, is_old)) canvases.Change(*shown);
     }
   }
 }
 
 const std::vector<std::shared_ptr<const Item>>& ItemsOf(CanvasLayer& layer) {
-  if (!std::exchange(layer.is_changed, false)) return layer.items;
+  if (!std::exchange(layer.is_new, false) && layer.changed.empty()) return layer.items;
   Masks masks(*layer.canvas);
-  layer.items.clear();
-  for (Shown& shown : layer.shown) {
-    if (std::exchange(shown.is_changed, false)) Refresh(shown, masks);
-    layer.items.insert(layer.items.end(), shown.items.begin(), shown.items.end());
+  std::vector<Shown*>& in_sight = layer.in_sight;
+  const size_t before = in_sight.size();
+  for (Shown* shown : std::exchange(layer.changed, {})) {
+    const bool was_in_sight = !shown->items.empty();
+    shown->is_changed = false;
+    Refresh(*shown, masks);
+    if (!was_in_sight && !shown->items.empty()) in_sight.push_back(shown);
   }
+  if (in_sight.size() > before) std::ranges::sort(in_sight);  // they stand in that order
+  std::erase_if(in_sight, [](const Shown* shown) { return shown->items.empty(); });
+  layer.items.clear();
+  for (const Shown* shown : in_sight) layer.items.insert(layer.items.end(), shown->items.begin(), shown->items.end());
   return layer.items;
 }
 

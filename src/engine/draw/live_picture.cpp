@@ -16,7 +16,7 @@ bool LivePicture::MayHaveChanged(const std::vector<Camera*>& cameras) const {
          std::ranges::any_of(views_, [](const auto& view) { return view->MayHaveChanged(); });
 }
 
-const Picture& LivePicture::Look(const std::vector<Camera*>& cameras, Vector2 size) {
+const std::shared_ptr<const Picture>& LivePicture::Look(const std::vector<Camera*>& cameras, Vector2 size) {
   const Region all{0, 0, static_cast<int>(size.x), static_cast<int>(size.y)};
   bool is_as_large = background_ && background_->clip == all;
   if (is_as_large && !MayHaveChanged(cameras)) return picture_;
@@ -32,7 +32,7 @@ const Picture& LivePicture::Look(const std::vector<Camera*>& cameras, Vector2 si
   do {  // texts that are new draw their letters into textures that others show too
     textures_ = Texture::Changes();
     FindChangedTextures();
-    picture_ = Collect();
+    picture_ = std::make_shared<const Picture>(Collect());
     canvases_ = The<Canvases>().Changes();
   } while (textures_ != Texture::Changes());
   ++version_;

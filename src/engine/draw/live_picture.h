@@ -15,7 +15,7 @@ class LivePicture {
   LivePicture(Color background, bool has_canvases) : background_color_(background), has_canvases_(has_canvases) {}
 
   /// As things stand now, in a target of that size.
-  const Picture& Look(const std::vector<Camera*>& cameras, Vector2 size);
+  const std::shared_ptr<const Picture>& Look(const std::vector<Camera*>& cameras, Vector2 size);
   /// Rises when that may have brought something new.
   uint32_t Version() const { return version_; }
 
@@ -26,7 +26,7 @@ class LivePicture {
   Color background_color_;
   bool has_canvases_;
 
-  Picture picture_;
+  std::shared_ptr<const Picture> picture_;
   uint32_t version_ = 0;
   std::shared_ptr<const Item> background_;
   std::vector<std::unique_ptr<CameraView>> views_;

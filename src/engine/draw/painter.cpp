@@ -26,23 +26,23 @@ static std::vector<Camera*> InOrder(bool on_screen) {
 }
 
 bool Painter::Target::Paint(const std::vector<Camera*>& cameras, Gpu* gpu) {
-  const Picture& now = picture.Look(cameras, texture->Size());
+  const std::shared_ptr<const Picture> now = picture.Look(cameras, texture->Size());
   Shown& shown = gpu ? on_gpu : on_cpu;
   bool is_as_left = texture->Version() == shown.texture_version;  // nobody else has drawn there
   if (is_as_left && picture.Version() == shown.picture_version) return false;
   Regions changed;
   if (is_as_left)
-    changed = now.DifferenceTo(shown.picture);
+    changed = now->DifferenceTo(*shown.picture);
   else
     changed.Add({0, 0, texture->Width(), texture->Height()});
   shown.picture = now;
   shown.picture_version = picture.Version();
   if (gpu && !changed.IsEmpty()) {
     if (!is_screen) texture->Edit();  // others may show it
-    gpu->Paint(now, changed, is_screen ? nullptr : texture, texture->Size());
+    gpu->Paint(*now, changed, is_screen ? nullptr : texture, texture->Size());
   }
   for (const Region& part : changed) {
-    if (!gpu) PaintPixels(now, *texture, part);
+    if (!gpu) PaintPixels(*now, *texture, part);
     shown.painted.Add(part);
   }
   shown.texture_version = texture->Version();

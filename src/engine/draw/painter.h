@@ -31,7 +31,7 @@ class Painter {
  private:
   /// What was painted last.
   struct Shown {
-    Picture picture;
+    std::shared_ptr<const Picture> picture;
     uint32_t picture_version = 0, texture_version = 0;
     Regions painted;
   };

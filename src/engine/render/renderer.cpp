@@ -18,7 +18,7 @@ const std::vector<Renderer*>& Renderer::AllActive() {
 }
 
 uint64_t Renderer::Changes() { return changes; }
-void Renderer::Changed() { ++changes; }
+void Renderer::Changed() { changed_at_ = ++changes; }
 void Renderer::ObjectMoved() { Changed(); }
 
 void Renderer::TurnedOn() {

@@ -21,8 +21,9 @@ class Camera;
 class Renderer : public Component, protected Follower {
  public:
   static const std::vector<Renderer*>& AllActive();
-  /// Rises when one moves, comes or goes.
+  /// Rises when one moves, comes or goes, and what it was when this one did so last.
   static uint64_t Changes();
+  uint64_t ChangedAt() const { return changed_at_; }
 
   const std::vector<std::shared_ptr<Material>>& SharedMaterials() const { return materials_; }
   void SetSharedMaterials(std::vector<std::shared_ptr<Material>> materials);
@@ -64,6 +65,7 @@ class Renderer : public Component, protected Follower {
   std::vector<std::shared_ptr<Material>> materials_;
   std::vector<bool> is_own_;
   size_t place_ = 0;  // among the active ones
+  uint64_t changed_at_ = 0;
 };
 
 class MeshRenderer : public Renderer {

@@ -32,8 +32,8 @@ void Canvases::Fit() {
 // ---- What changed
 
 void Canvases::Change(Shown& shown) {
+  if (!shown.is_changed) layers_[shown.layer].changed.push_back(&shown);
   shown.is_changed = shown.has_moved = true;
-  layers_[shown.layer].is_changed = true;
   ++changes_;
 }
 
@@ -111,6 +111,8 @@ void Canvases::GatherAll() {
     for (Shown& shown : layers_[i].shown) {
       shown.graphic->shown_ = &shown;
       shown.layer = static_cast<int>(i);
+      if (shown.is_changed) layers_[i].changed.push_back(&shown);
+      if (!shown.items.empty()) layers_[i].in_sight.push_back(&shown);
     }
   }
 }
@@ -142,6 +144,7 @@ void Canvases::Gather(SceneObject& object, size_t layer, Shown around) {
 void Canvases::Gather(Graphic& graphic, CanvasLayer& layer, const Shown& around) {
   Shown& shown = layer.shown.emplace_back(around);
   shown.graphic = &graphic;
+  shown.place = &graphic.object();
   Shown* former = graphic.shown_;
   if (!former) {
     shown.is_changed = true;
@@ -149,6 +152,8 @@ void Canvases::Gather(Graphic& graphic, CanvasLayer& layer, const Shown& around)
   }
   shown.is_changed |= former->is_changed || former->canvas != shown.canvas || former->mask != shown.mask;
   shown.has_moved = former->has_moved || shown.is_changed;
+  shown.is_redrawn = former->is_redrawn;
+  shown.bounds = former->bounds;
   shown.box = former->box;
   shown.alpha = former->alpha;
   shown.has_material = former->has_material;

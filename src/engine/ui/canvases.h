@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/base/service.h"
@@ -15,6 +16,7 @@ class Graphic;
 struct Item;
 class Mask;
 class SceneObject;
+class Transform;
 
 /// A graphic with what decides how it is seen.
 struct Shown {
@@ -25,10 +27,14 @@ struct Shown {
   int layer = 0;                       // its place among the layers
   float alpha = 1;                     // of the groups; 0 also where its camera doesn't see it
 
-  // What is kept of it from one look to the next.
+  // What is kept of it from one look to the next. Thousands may move in a frame, so all that decides whether one is
+  // seen at all lies here.
   bool is_changed = false;  // since its items were made
+  bool is_redrawn = true;   // since its bounds were asked for
   bool has_moved = true;    // since its box was measured
   bool has_material = false;
+  const Transform* place = nullptr;                // the graphic's object
+  std::optional<Rect> bounds;                      // see Graphic::Bounds
   Rect box;                                        // around its area, in pixels
   std::vector<std::shared_ptr<const Item>> items;  // what it is in the picture
 };
@@ -39,8 +45,11 @@ struct CanvasLayer {
   int order = 0;
   std::vector<Shown> shown;  // in the order of drawing
 
-  bool is_changed = true;                          // since its items were put together
-  std::vector<std::shared_ptr<const Item>> items;  // those of all that it shows
+  // Thousands may be there, of which a few are in sight, and fewer change.
+  std::vector<Shown*> in_sight;                    // those that have items, in the order of drawing
+  std::vector<std::shared_ptr<const Item>> items;  // of all these
+  std::vector<Shown*> changed;                     // since they were put together
+  bool is_new = true;                              // they never were
 };
 
 /// What all canvases show together. The pointers are for now: they end when an object does.

@@ -313,6 +313,20 @@ TEST_F(PainterTest, NothingIsMadeThatItsMaskHides) {
   EXPECT_EQ(Counted::built, 10);
 }
 
+TEST_F(PainterTest, WhatComesBackIntoSightStandsWhereItStood) {
+  SceneObject& canvas = Make("canvas");
+  canvas.Add<Canvas>();
+  MakeImage(canvas, {0, 0}, {20, 20}, kWhite);
+  SceneObject& middle = MakeImage(canvas, {0, 0}, {20, 20}, kRed);
+  MakeImage(canvas, {5, 0}, {10, 20}, kBlue);
+  EXPECT_EQ(At(92, 50), kRedPixel);
+  Area::Of(middle)->SetAnchoredPosition({500, 0});
+  EXPECT_EQ(At(92, 50), (Pixel{255, 255, 255, 255}));
+  Area::Of(middle)->SetAnchoredPosition({0, 0});
+  EXPECT_EQ(At(92, 50), kRedPixel);
+  EXPECT_EQ(At(105, 50), kBluePixel);
+}
+
 TEST_F(PainterTest, LooksAnewAtWhatHasChangedAndAtNothingElse) {
   Camera& camera = MakeCamera();
   auto& sun = Make("sun").Add<engine::Light>();

@@ -26,19 +26,28 @@ inline void Store(Channels channels, Pixel* two) {
   std::memcpy(static_cast<void*>(two), &bytes, sizeof bytes);
 }
 
-inline Channels AlphaOf(Channels two) { return __builtin_shuffle(two, Channels{3, 3, 3, 3, 7, 7, 7, 7}); }
-
 /// A product of two channels as a channel again, rounded.
 inline Channels Scaled(Channels product) {
   product += 128;
   return (product + (product >> 8)) >> 8;
 }
 
-inline Channels Over(Channels above, Channels below) { return above + Scaled(below * (255 - AlphaOf(above))); }
+// Four pixels come to four others. They stay in their bytes, so that each number holds two channels.
 
-inline Channels Sum(Channels above, Channels below) {
-  Channels sum = above + below;
-  return sum > 255 ? Channels{} + 255 : sum;
+using FourPixels = uint8_t __attribute__((vector_size(16)));
+
+inline FourPixels Over(FourPixels above, FourPixels below) {
+  const Channels pairs = std::bit_cast<Channels>(below);
+  const Channels alpha = __builtin_shuffle(std::bit_cast<Channels>(above), Channels{1, 1, 3, 3, 5, 5, 7, 7}) >> 8;
+  Channels even = (pairs & 255) * (255 - alpha) + 128, odd = (pairs >> 8) * (255 - alpha) + 128;
+  even = (even + (even >> 8)) >> 8;
+  odd = (odd + (odd >> 8)) & 0xff00;
+  return above + std::bit_cast<FourPixels>(even | odd);
+}
+
+inline FourPixels Sum(FourPixels above, FourPixels below) {
+  const FourPixels sum = above + below;
+  return sum | std::bit_cast<FourPixels>(sum < above);  // at most 255
 }
 
 /// Blends four neighbours by the place between them, in 1/256 of their distance.
@@ -66,26 +75,35 @@ class Row {
 
   /// Blends neighbours along a line that begins at `u` and goes on by `du`, in 1/65536.
   void Sample(int64_t u, int64_t du, std::span<Pixel> to) const {
-    auto at = [&](int64_t place) {
-      Channels neighbours;
-      std::memcpy(&neighbours, parts_[place >> 16], sizeof neighbours);
-      return neighbours;
-    };
-    for (size_t i = 0; i < to.size(); i += 2, u += 2 * du) {
-      bool has_second = i + 1 < to.size();
-      int64_t next = has_second ? u + du : u;
-      auto a = static_cast<uint16_t>(u >> 8 & 255), b = static_cast<uint16_t>(next >> 8 & 255);
-      Channels first = at(u), second = at(next), right{a, a, a, a, b, b, b, b};
-      Channels lefts = __builtin_shuffle(first, second, Channels{0, 1, 2, 3, 8, 9, 10, 11});
-      Channels rights = __builtin_shuffle(first, second, Channels{4, 5, 6, 7, 12, 13, 14, 15});
-      auto both = std::bit_cast<std::array<Pixel, 2>>(
-          __builtin_convertvector((lefts * (256 - right) + rights * right) >> 8, Bytes));
-      to[i] = both[0];
-      if (has_second) to[i + 1] = both[1];
+    Channels between = ForTwo(u, u + du);
+    const Channels step = ForTwo(2 * du, 2 * du);
+    const size_t pairs = to.size() & ~size_t{1};
+    for (size_t i = 0; i < pairs; i += 2, u += 2 * du, between += step) {
+      Store(Blend(parts_[u >> 16], parts_[(u + du) >> 16], between >> 8), &to[i]);
     }
+    if (pairs == to.size()) return;
+    Pixel last[2];
+    Store(Blend(parts_[u >> 16], parts_[u >> 16], between >> 8), last);
+    to[pairs] = last[0];
   }
 
  private:
+  /// How far two places lie behind a pixel, for each of their channels.
+  static Channels ForTwo(int64_t a, int64_t b) {
+    const auto first = static_cast<uint16_t>(a), second = static_cast<uint16_t>(b);
+    return Channels{first, first, first, first, second, second, second, second};
+  }
+
+  /// Each from a pixel and its right neighbour.
+  static Channels Blend(const uint16_t* a, const uint16_t* b, Channels right) {
+    Channels first, second;
+    std::memcpy(&first, a, sizeof first);
+    std::memcpy(&second, b, sizeof second);
+    const Channels lefts = __builtin_shuffle(first, second, Channels{0, 1, 2, 3, 8, 9, 10, 11});
+    const Channels rights = __builtin_shuffle(first, second, Channels{4, 5, 6, 7, 12, 13, 14, 15});
+    return (lefts * (256 - right) + rights * right) >> 8;
+  }
+
   alignas(16) uint16_t parts_[length][4];
 };
 

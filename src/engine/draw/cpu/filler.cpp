@@ -63,13 +63,16 @@ void Filler::PaintTriangle(const Triangle& triangle, const Region& clip, const T
   int bottom = FirstBehind(low->y, clip.bottom, clip.top), top = FirstBehind(high->y, clip.bottom, clip.top);
   if (clip.IsEmpty() || bottom >= top || !Prepare(triangle, texture)) return;
 
-  auto crossing = [](const Triangles::Point& from, const Triangles::Point& to, float y) {
-    return from.x + (y - from.y) / (to.y - from.y) * (to.x - from.x);
+  struct Edge {
+    Edge(const Triangles::Point& from, const Triangles::Point& to)
+        : x(from.x), y(from.y), slope((to.x - from.x) / (to.y - from.y)) {}
+    float At(float height) const { return x + (height - y) * slope; }
+    float x, y, slope;
   };
+  const Edge whole(*low, *high), lower(*low, *middle), upper(*middle, *high);
   for (int y = bottom; y < top; ++y) {
     float center = y + 0.5f;
-    float one = crossing(*low, *high, center);
-    float other = center < middle->y ? crossing(*low, *middle, center) : crossing(*middle, *high, center);
+    float one = whole.At(center), other = (center < middle->y ? lower : upper).At(center);
     PaintRow(FirstBehind(std::min(one, other), clip.left, clip.right),
              FirstBehind(std::max(one, other), clip.left, clip.right), y);
   }
@@ -204,34 +207,53 @@ void Filler::HideByDepth(int x, int y, int count) {
 }
 
 void Filler::MixInto(Pixel* target, int count) const {
-  bool adds = look_.mix == Look::Mix::Add, replaces = covers_ || look_.mix == Look::Mix::Replace;
-  if (!replaces) {
-    // Whole stretches are often opaque or empty.
-    uint64_t common = ~0ull, any = 0;
-    for (int i = 0; i < count; i += 2) {
-      uint64_t two;
-      std::memcpy(&two, source_ + i, sizeof two);
-      if (i + 1 == count) two = (two & 0xffffffff) * 0x100000001;
-      common &= two;
-      any |= two;
-    }
-    constexpr uint64_t kOpaque = 0xff000000ff000000;
-    if (any == 0) return;
-    replaces = !adds && (common & kOpaque) == kOpaque;
-  }
-  if (replaces) {
+  if (covers_ || look_.mix == Look::Mix::Replace) {
     std::copy_n(source_, count, target);
     return;
   }
-  auto mix = [&](const Pixel* above, Pixel* below) {
-    Store(adds ? Sum(Load(above), Load(below)) : Over(Load(above), Load(below)), below);
+  for (int i = 0; i < count; i += kBlock) MixInto(target + i, source_ + i, std::min(kBlock, count - i));
+}
+
+void Filler::MixInto(Pixel* target, const Pixel* source, int count) const {
+  // Many blocks are opaque or empty. Pixels behind the last may have a say here: then it only takes longer.
+  auto load = [](const Pixel* four) {
+    FourPixels pixels;
+    std::memcpy(&pixels, four, sizeof pixels);
+    return pixels;
   };
-  int pairs = count & ~1;
-  for (int i = 0; i < pairs; i += 2) mix(source_ + i, target + i);
-  if (count == pairs) return;
-  Pixel last[2] = {target[pairs], {}}, above[2] = {source_[pairs], {}};
-  mix(above, last);
-  target[pairs] = last[0];
+  FourPixels common = ~FourPixels{}, any{};
+  for (int i = 0; i < count; i += 4) {
+    common &= load(source + i);
+    any |= load(source + i);
+  }
+  using Words = std::array<uint64_t, 2>;
+  const auto [low, high] = std::bit_cast<Words>(any);
+  if ((low | high) == 0) return;
+  const bool adds = look_.mix == Look::Mix::Add;
+  const auto [common_low, common_high] = std::bit_cast<Words>(common);
+  constexpr uint64_t kOpaque = 0xff000000ff000000;
+  if (!adds && (common_low & common_high & kOpaque) == kOpaque) {
+    std::copy_n(source, count, target);
+    return;
+  }
+
+  auto mix = [&](auto sum) {
+    const int fours = count & ~3;
+    auto store = [&](const Pixel* from, Pixel* to) {
+      const FourPixels mixed = sum(load(from), load(to));
+      std::memcpy(static_cast<void*>(to), &mixed, sizeof mixed);
+    };
+    for (int i = 0; i < fours; i += 4) store(source + i, target + i);
+    if (count == fours) return;
+    Pixel last[4];
+    std::copy_n(target + fours, count - fours, last);
+    store(source + fours, last);
+    std::copy_n(last, count - fours, target + fours);
+  };
+  if (adds)
+    mix([](FourPixels above, FourPixels below) { return Sum(above, below); });
+  else
+    mix([](FourPixels above, FourPixels below) { return Over(above, below); });
 }
 
 }  // namespace engine

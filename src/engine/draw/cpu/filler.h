@@ -32,7 +32,7 @@ class Filler {
   void PaintMask(const Picture* mask);
 
   // A stretch of a row goes through all steps together. It stands in source_ meanwhile.
-  static constexpr int kStretch = 64;
+  static constexpr int kStretch = 256, kBlock = 32;
   void PaintRow(int left, int right, int y);
   void FillSource(int x, int y, int count);
   void Tint(int x, int y, int count);
@@ -41,6 +41,7 @@ class Filler {
   void HideByMask(int x, int y, int count);
   void HideByDepth(int x, int y, int count);
   void MixInto(Pixel* target, int count) const;
+  void MixInto(Pixel* target, const Pixel* source, int count) const;  // a block
 
   template <class T>
   T* At(T* first, int row_length, int x, int y) const {

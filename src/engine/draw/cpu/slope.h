@@ -13,18 +13,20 @@ struct Slope {
 /// Gives the slope of a value from what it is at the corners.
 class TriangleSlopes {
  public:
-  TriangleSlopes(Vector2 a, Vector2 b, Vector2 c) : a_(a), to_b_(b - a), to_c_(c - a) {}
+  TriangleSlopes(Vector2 a, Vector2 b, Vector2 c)
+      : a_(a), to_b_(b - a), to_c_(c - a), area_(to_b_.x * to_c_.y - to_c_.x * to_b_.y), per_area_(1 / area_) {}
 
-  float Area() const { return to_b_.x * to_c_.y - to_c_.x * to_b_.y; }  // doubled, and positive if seen from behind
+  float Area() const { return area_; }  // doubled, and positive if seen from behind
   Slope operator()(float at_a, float at_b, float at_c) const {
-    float up_b = at_b - at_a, up_c = at_c - at_a, area = Area();
-    float dx = (up_b * to_c_.y - up_c * to_b_.y) / area;
-    float dy = (up_c * to_b_.x - up_b * to_c_.x) / area;
+    float up_b = at_b - at_a, up_c = at_c - at_a;
+    float dx = (up_b * to_c_.y - up_c * to_b_.y) * per_area_;
+    float dy = (up_c * to_b_.x - up_b * to_c_.x) * per_area_;
     return {at_a - a_.x * dx - a_.y * dy, dx, dy};
   }
 
  private:
   Vector2 a_, to_b_, to_c_;
+  float area_, per_area_;
 };
 
 }  // namespace engine

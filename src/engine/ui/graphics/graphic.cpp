@@ -33,9 +33,12 @@ void Graphic::ObjectMoved() {
 }
 
 void Graphic::Redraw() {
-  is_stale_ = are_bounds_stale_ = true;
+  is_stale_ = true;
   if (!IsActive()) return;
-  if (shown_) The<Canvases>().Change(*shown_);
+  if (shown_) {
+    shown_->is_redrawn = true;
+    The<Canvases>().Change(*shown_);
+  }
   const Mask* mask = area().parts.mask;
   if (mask && mask->ByGraphic()) The<Canvases>().ChangeAll();  // it cuts others
 }
@@ -61,17 +64,12 @@ std::shared_ptr<const std::vector<Shape>> Graphic::SharedShapes(float pixels_per
   return shapes_;
 }
 
-std::optional<Rect> Graphic::Bounds() {
-  if (!std::exchange(are_bounds_stale_, false)) return bounds_;
-  bounds_ = Reach();
-  if (!bounds_) return {};
+std::optional<Rect> Graphic::Bounds() const {
+  std::optional<Rect> reach = Reach();
   float beyond = 0;
   for (const GraphicEffect* effect : object().All<GraphicEffect>()) beyond += effect->Reach();
-  if (std::isfinite(beyond))
-    bounds_ = {bounds_->x - beyond, bounds_->y - beyond, bounds_->width + 2 * beyond, bounds_->height + 2 * beyond};
-  else
-    bounds_.reset();
-  return bounds_;
+  if (!reach || !std::isfinite(beyond)) return {};
+  return Rect{reach->x - beyond, reach->y - beyond, reach->width + 2 * beyond, reach->height + 2 * beyond};
 }
 
 void Graphic::ApplyTint(std::vector<Shape>& shapes) const {

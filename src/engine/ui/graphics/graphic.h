@@ -35,7 +35,7 @@ class Graphic : public Behaviour, private Follower {
   const std::vector<Shape>& Shapes(float pixels_per_unit = 1) { return *SharedShapes(pixels_per_unit); }
   std::shared_ptr<const std::vector<Shape>> SharedShapes(float pixels_per_unit);
   /// What its shapes stay within, if that can be told without making them.
-  std::optional<Rect> Bounds();
+  std::optional<Rect> Bounds() const;
 
   void Redraw();    // when something has changed that the picture depends on
   void Relayout();  // when the preferred size may be another
@@ -66,8 +66,7 @@ class Graphic : public Behaviour, private Follower {
 
   Color color_, tint_;
   std::shared_ptr<const std::vector<Shape>> shapes_;
-  std::optional<Rect> bounds_;
-  bool is_stale_ = true, are_bounds_stale_ = true;
+  bool is_stale_ = true;
   Rect built_for_;
   float pixels_per_unit_ = 1;
   Shown* shown_ = nullptr;  // its entry among the canvases
