@@ -2,7 +2,6 @@
 
 #include "engine/asset/template.h"
 #include "engine/device/files.h"
-#include "engine/draw/live_picture.h"
 #include "engine/draw/painter.h"
 #include "engine/object/scene_object.h"
 #include "engine/register.h"
@@ -11,8 +10,8 @@
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/raw_image.h"
+#include "tests/support/both_painters.h"
 #include "tests/support/commands.h"
-#include "tests/support/gl_context.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -30,57 +29,18 @@ class GlPainterTest : public tests::World {
     The<engine::Folders>().package = SAMPLE_FOLDER "/package";
   }
   void SetUp() override {
-    if (!context_.IsThere()) GTEST_SKIP() << "there is no OpenGL driver here, not even one that works on the CPU";
+    if (!both_.AreThere()) GTEST_SKIP() << "there is no OpenGL driver here, not even one that works on the CPU";
   }
 
-  /// Paints the screen both ways, and says where they differ by more than a few levels. At an edge a pixel may look as
-  /// one of its neighbours does.
-  std::string Difference() {
-    constexpr int kFew = 6;
-    const engine::Texture& right = The<engine::Painter>().PaintScreen();
-    engine::GlPainter painter;
-    engine::LivePicture picture({0, 0, 0, 1}, true);
-    std::vector<engine::Camera*> cameras = engine::Camera::AllActive();
-    std::ranges::stable_sort(cameras, {}, &engine::Camera::depth);
-    engine::Regions all;
-    all.Add({0, 0, right.Width(), right.Height()});
-    painter.Paint(picture.Look(cameras, right.Size()), all, nullptr, right.Size());
-    std::vector<Pixel> pixels = painter.ReadScreen();
-
-    int count = 0;
-    std::string first;
-    for (int y = 0; y < right.Height(); ++y) {
-      for (int x = 0; x < right.Width(); ++x) {
-        Pixel shown = pixels[static_cast<size_t>(y) * right.Width() + x];
-        for (uint8_t Pixel::*part : {&Pixel::r, &Pixel::g, &Pixel::b}) {
-          int least = 255, most = 0;
-          for (int dy : {-1, 0, 1}) {
-            for (int dx : {-1, 0, 1}) {
-              int near = right.Get(x + dx, y + dy).*part;
-              least = std::min(least, near);
-              most = std::max(most, near);
-            }
-          }
-          if (shown.*part >= least - kFew && shown.*part <= most + kFew) continue;
-          if (count++ == 0) {
-            first = std::to_string(x) + "," + std::to_string(y) + ": " + std::to_string(shown.*part) +
-                    " is not between " + std::to_string(least) + " and " + std::to_string(most);
-          }
-        }
-      }
-    }
-    return count == 0 ? "" : std::to_string(count) + " differ, first at " + first;
-  }
-
-  tests::GlContext context_;
+  tests::BothPainters both_;
 };
 
 TEST_F(GlPainterTest, PanelsLookAsTheyDoOnTheCpu) {
   Tell("scene Harbour");
   Tell("frames 2");
-  EXPECT_EQ(Difference(), "");
+  EXPECT_EQ(both_.Difference(), "");
   Tell("press Berth");  // opens a list
-  EXPECT_EQ(Difference(), "");
+  EXPECT_EQ(both_.Difference(), "");
 }
 
 TEST_F(GlPainterTest, WorldsLookAsTheyDoOnTheCpu) {
@@ -119,12 +79,12 @@ TEST_F(GlPainterTest, WorldsLookAsTheyDoOnTheCpu) {
     ]})";
   SceneObject& world = The<engine::Resources>().Load<engine::Template>("world")->Copy();
   Frames(2);
-  EXPECT_EQ(Difference(), "");
+  EXPECT_EQ(both_.Difference(), "");
   auto& environment = The<engine::Environment>();
   environment.has_fog = true;
   environment.fog_start = 5;
   environment.fog_end = 20;
-  EXPECT_EQ(Difference(), "");
+  EXPECT_EQ(both_.Difference(), "");
   world.DestroyNow();
 }
 

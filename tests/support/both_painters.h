@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "tests/support/gl_context.h"
+
+namespace tests {
+
+/// Paints the screen on the CPU and with OpenGL.
+class BothPainters {
+ public:
+  /// Not even a driver that does the card's work on the CPU may be there.
+  bool AreThere() const { return context_.IsThere(); }
+  /// Where they differ by more than a few levels; empty if they don't. At an edge a pixel may look as one of its
+  /// neighbours does, and between two triangles a single one as what is behind them.
+  std::string Difference() const;
+
+ private:
+  GlContext context_;
+};
+
+}  // namespace tests
