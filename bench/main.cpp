@@ -60,8 +60,8 @@ bench::Bound::Bound(std::string name, double times, std::string other) {
 }
 
 int main(int count, char** words) {
-  // Only to see that they still work, and without those that take a million of something.
-  char time[] = "--benchmark_min_time=0.001", filter[] = "--benchmark_filter=-Million|/1000000";
+  // Only to see that they still work, and without those that take thousands of something.
+  char time[] = "--benchmark_min_time=0.001", filter[] = "--benchmark_filter=-Million|/10000";
   char* trial[] = {words[0], time, filter, nullptr};
   const bool is_trial = count == 2 && std::string(words[1]) == "--trial";
   if (is_trial) count = 3, words = trial;

@@ -116,7 +116,7 @@ void MovingThePlaces(benchmark::State& state) {
     for (const SceneObject* object : all) benchmark::DoNotOptimize(object->WorldMatrix());
   }
 }
-BENCHMARK(MovingThePlaces)->Arg(10000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(MovingThePlaces)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
 void RestingPointer(benchmark::State& state) {
   MakeList(static_cast<int>(state.range(0)));
