@@ -2,9 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include "assets/bundles/bundle_folders.h"
+#include "config/cipher/des_helper.h"
+#include "config/client/client.h"
+#include "config/client/package_cipher.h"
 #include "config/texts/language_mgr.h"
 #include "engine/data/json.h"
+#include "engine/device/files.h"
 #include "tests/support/world.h"
+#include "update/files/content_folder.h"
 #include "update/files/content_places.h"
 #include "update/files/file_list.h"
 #include "update/notice/notice_info.h"
@@ -64,6 +70,21 @@ TEST_F(UpdateRules, FileListsNameNothingOutsideTheirFolder) {
   while (!errors.empty()) ExpectLogged("which can't be a content file");
   EXPECT_ANY_THROW(FileList::Parse("[1"));
   EXPECT_ANY_THROW(FileList::Parse(R"({"a": {"size": -1, "MD5": ""}})"));
+}
+
+TEST_F(UpdateRules, ListsOfThePackageAreDeciphered) {
+  auto& folders = engine::The<engine::Folders>();
+  folders.package = folders.data + "/package";
+  auto& settings = pelm::Client::Client_Config();
+  settings.FileDESEncryptorKey = pelm::DESHelper::GetEncryptorKey();
+  settings.FileDESEncryptorIV = pelm::DESHelper::GetEncryptorIV();
+  settings.encryptFileListName = "hidden";
+  EXPECT_EQ(pelm::ReadPackageText("FileList.json"), "");
+  for (const std::string text : {"", "{}"}) {
+    const std::string stored = text.empty() ? "" : pelm::PackageCipher().Encipher(text);
+    ASSERT_EQ(engine::WriteFile(pelm::BundleFolders::Package() + "hidden", stored), "");
+    EXPECT_EQ(pelm::ReadPackageText("FileList.json"), text);
+  }
 }
 
 TEST_F(UpdateRules, TheBarNeverGoesBack) {

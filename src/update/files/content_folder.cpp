@@ -33,7 +33,8 @@ std::string ReadPackageText(const std::string& name) {
   const bool is_enciphered = cipher.Covers(name);
   const std::string path = BundleFolders::Package() + cipher.NameOf(name);
   if (is_enciphered) DebugLog::LogFormat("加密后{0}的文件路径:{1}", name, path);
-  return engine::IsFile(path) ? StreamingAssetsLoader::LoadString(path, is_enciphered).value_or("") : "";
+  const std::string text = engine::IsFile(path) ? StreamingAssetsLoader::LoadString(path, false).value_or("") : "";
+  return is_enciphered && !text.empty() ? cipher.Decipher(text) : text;
 }
 
 // ---- Lists.
