@@ -10,9 +10,9 @@
 #include "engine/type/callable.h"
 #include "engine/type/table.h"
 #include "engine/ui/area.h"
-#include "ui/lists/entry_line.h"
-#include "ui/lists/item_pool.h"
-#include "ui/lists/live_items.h"
+#include "ui/lists/parts/entry_line.h"
+#include "ui/lists/parts/item_pool.h"
+#include "ui/lists/parts/live_items.h"
 
 namespace pelm {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "ui/lists/item_groups.h"
-#include "ui/lists/item_pool.h"
-#include "ui/lists/snapping_list.h"
+#include "ui/lists/parts/item_groups.h"
+#include "ui/lists/parts/item_pool.h"
+#include "ui/lists/parts/snapping_list.h"
 
 namespace pelm {
 

@@ -9,7 +9,7 @@
 #include "engine/type/table.h"
 #include "render/geometry/angle_bounds.h"
 #include "ui/item_template.h"
-#include "ui/lists/live_items.h"
+#include "ui/lists/parts/live_items.h"
 
 namespace engine {
 class Area;

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "engine/ui/area.h"
-#include "ui/lists/item_pool.h"
-#include "ui/lists/snapping_list.h"
+#include "ui/lists/parts/item_pool.h"
+#include "ui/lists/parts/snapping_list.h"
 
 namespace engine {
 class GridLayout;

@@ -1,4 +1,4 @@
-#include "ui/lists/item_pool.h"
+#include "ui/lists/parts/item_pool.h"
 
 #include "assets/pools/pool_ctrl.h"
 #include "assets/pools/pool_module.h"

@@ -1,4 +1,4 @@
-#include "ui/lists/snapping_list.h"
+#include "ui/lists/parts/snapping_list.h"
 
 #include "config/log/debug_log.h"
 #include "engine/input/input.h"

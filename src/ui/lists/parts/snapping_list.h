@@ -8,7 +8,7 @@
 #include "engine/type/callable.h"
 #include "engine/type/table.h"
 #include "ui/item_template.h"
-#include "ui/lists/live_items.h"
+#include "ui/lists/parts/live_items.h"
 #include "ui/scroll/snap.h"
 
 namespace engine {

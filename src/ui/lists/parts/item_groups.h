@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "ui/lists/entry_line.h"
+#include "ui/lists/parts/entry_line.h"
 
 namespace pelm {
 

@@ -1,4 +1,4 @@
-#include "ui/lists/live_items.h"
+#include "ui/lists/parts/live_items.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,4 +1,4 @@
-#include "ui/lists/entry_line.h"
+#include "ui/lists/parts/entry_line.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "ui/lists/item_groups.h"
+#include "ui/lists/parts/item_groups.h"
 
 #include <algorithm>
 #include <utility>
