@@ -261,7 +261,6 @@ bool WriteTuple(const Value& value, Json& to) {
 }
 
 bool Write(const Value& value, Json& to, int depth) {
-  if (depth > kDeepest) return false;
   if (value.IsNone()) return to = nullptr, true;
   if (const bool* truth = value.If<bool>()) return to = *truth, true;
   if (const std::string* text = value.If<std::string>()) return to = *text, true;
@@ -272,6 +271,7 @@ bool Write(const Value& value, Json& to, int depth) {
     to = is_whole ? Json(static_cast<int64_t>(*number)) : Json(OwnDigits(*number));
     return true;
   }
+  if (depth > kDeepest) return Misfit::Of(value, "table that doesn't hold itself");
   if (const Value::List* list = value.IfList()) {
     to = Json::array();
     return std::ranges::all_of(*list, [&](const Value& item) { return Write(item, to.emplace_back(), depth + 1); });
@@ -283,7 +283,8 @@ bool Write(const Value& value, Json& to, int depth) {
   }
   if (const Table* table = value.If<Table>()) return WriteTable(*table, to, depth + 1);
   return WriteTuple<Vector2>(value, to) || WriteTuple<Vector3>(value, to) || WriteTuple<Vector4>(value, to) ||
-         WriteTuple<Quaternion>(value, to) || WriteTuple<Color>(value, to) || WriteTuple<Rect>(value, to);
+         WriteTuple<Quaternion>(value, to) || WriteTuple<Color>(value, to) || WriteTuple<Rect>(value, to) ||
+         Misfit::Of(value, "value that JSON has");
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "engine/data/json.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/type/convert.h"
 
@@ -76,6 +76,7 @@ TEST(Json, IsMadeOfScriptTables) {
   EXPECT_EQ(WriteJson(Value(list).As<Json>()), R"({"1":"a","2":{"x":1.5,"7":true},"name":"b"})");
   list.Set("name", nullptr);
   map.Set("self", list);
-  EXPECT_THROW(Value(list).As<Json>(), engine::BadValue);
+  EXPECT_THAT([&] { Value(list).As<Json>(); },
+              testing::ThrowsMessage<engine::BadValue>("a table that doesn't hold itself was expected, not a table"));
   map.Set("self", nullptr);
 }
