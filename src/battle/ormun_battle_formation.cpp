@@ -1,5 +1,6 @@
 #include "battle/ormun_battle_formation.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "config/visit.h"
@@ -12,7 +13,8 @@ using engine::Vector3;
 OrmunBattleFormation& OrmunBattleFormation::Instance() { return OfVisit<OrmunBattleFormation>(); }
 
 void OrmunBattleFormation::SetFormationSize(int rows, int columns, float distance) {
-  if (rows < 1 || columns < 1) throw std::invalid_argument("a formation has at least one row and one column");
+  if (std::min(rows, columns) < 1 || std::max(rows, columns) > 1000)
+    throw std::invalid_argument("a formation has from 1 to 1000 rows, and as many columns");
   rows_ = rows;
   columns_ = columns;
   DefaultDis = distance;
@@ -20,7 +22,7 @@ void OrmunBattleFormation::SetFormationSize(int rows, int columns, float distanc
 
 OrmunBattleFormation::ColumnRow OrmunBattleFormation::SlotToColumnRow(int slot) const {
   const int column = slot % columns_;
-  return {column == 0 ? columns_ : column, (slot + columns_ - 1) / columns_};
+  return {column == 0 ? columns_ : column, slot / columns_ + (column > 0)};
 }
 
 void OrmunBattleFormation::SetFormationPos(int force, int slot, float x, float y, float z) {

@@ -16,7 +16,7 @@ class OrmunBattleFormation : public engine::SharedObject {
  public:
   static OrmunBattleFormation& Instance();
 
-  void SetFormationSize(int rows, int columns, float distance);  // throws std::invalid_argument for less than 1
+  void SetFormationSize(int rows, int columns, float distance);  // throws std::invalid_argument
   void SetFormationPos(int force, int slot, float x, float y, float z);
 
   engine::Vector3 GetColumnFrontPos(int force, int slot) const;  // the first place of the slot's row

@@ -50,6 +50,7 @@ TEST_F(Services, AreThereForScripts) {
        "trigger:OnPointerClick(nil) return count",
        "1"},
       {"return Engine.Scenes.Find('Lamp'):GetBelow('PointerTrigger') ~= nil", "True"},
+      {"return pcall(System.DateTime.Now.AddDays, System.DateTime.Now, 1e300)", "False"},
       {"DailyFlag.BeginTime = System.DateTime.New(2024, 5, 6) return DailyFlag.BeginTime.Day", "6"},
       {"return LuaFramework.LuaHelper.GetServerPackageConfigContent()", "none"},
       {"return LuaFramework.LuaHelper.GetGameTownSceneControl()", "none"},

@@ -1,6 +1,7 @@
 #include "engine/material/texture.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "engine/base/later.h"
@@ -76,6 +77,7 @@ void Texture::Resize(int width, int height, Pixel fill) {
 
 std::shared_ptr<Texture> Texture::Cut(const Rect& part) const {
   auto cut = std::make_shared<Texture>(static_cast<int>(part.width), static_cast<int>(part.height), Pixel{0, 0, 0, 0});
+  if (!(std::abs(part.x) + std::abs(part.y) < 1e6f)) return cut;  // nowhere near; scripts may ask for any part
   int left = static_cast<int>(part.x), bottom = static_cast<int>(part.y);
   int first = std::max(0, -left), end = std::min(cut->width_, width_ - left);
   for (int y = std::max(0, -bottom); y < std::min(cut->height_, height_ - bottom) && first < end; ++y) {

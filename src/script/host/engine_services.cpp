@@ -99,13 +99,14 @@ struct Scenes {
 
 /// A date with a time of day: System.DateTime.New(2024, 2, 9), System.DateTime.Now.
 struct ScriptDateTime : engine::SharedObject {
+  static constexpr const char* kNoSuchTime = "the calendar has no such day, or the day no such time";
   engine::DateTime time;
 
   explicit ScriptDateTime(engine::DateTime time) : time(time) {}
   ScriptDateTime(int year, int month, int day) : ScriptDateTime(year, month, day, 0, 0, 0) {}
   ScriptDateTime(int year, int month, int day, int hour, int minute, int second) {
     const auto given = engine::DateTime::Of(year, month, day, hour, minute, second);
-    if (!given) throw engine::BadValue("the calendar has no such day, or the day no such time");
+    if (!given) throw engine::BadValue(kNoSuchTime);
     time = *given;
   }
 
@@ -113,8 +114,9 @@ struct ScriptDateTime : engine::SharedObject {
   static Made Make(engine::DateTime time) { return std::make_shared<ScriptDateTime>(time); }
   template <int seconds>
   static Made Later(const ScriptDateTime& self, double units) {
-    return Make(self.time + std::chrono::duration_cast<engine::DateTime::Ticks>(
-                                std::chrono::duration<double>(units * seconds)));
+    const std::chrono::duration<double> way(units * seconds), since_year_1 = self.time.SinceYear1() + way;
+    if (!(since_year_1.count() >= 0 && since_year_1 < std::chrono::years(9999))) throw engine::BadValue(kNoSuchTime);
+    return Make(self.time + std::chrono::duration_cast<engine::DateTime::Ticks>(way));
   }
 
   static void Describe(TypeOf<ScriptDateTime>& type) {
