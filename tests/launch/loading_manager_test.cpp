@@ -39,6 +39,22 @@ TEST_F(Loading, ThatWasGivenUpLeavesNothingOpen) {
   WaitUntil([&] { return start.IsDone(); });
   Frames(10);
   EXPECT_FALSE(Find("UI_Loading_Panel"));
+
+  for (bool uncovers : {false, true}) {  // it ends while it is black, or half-way back
+    engine::RoutineHandle end;
+    {
+      LoadingManager change;
+      change.LoadingType = DisplayLoadingType::Fade;
+      Run(change.Start());
+      Seconds(0.7f);
+      EXPECT_TRUE(Find("UI_FadeInOut_Panel"));
+      if (uncovers) end = Run(change.Complete());
+      Frames(2);
+    }
+    end.Stop();
+    Frames(2);
+    EXPECT_FALSE(Find("UI_FadeInOut_Panel"));
+  }
 }
 
 TEST_F(Loading, FadesToBlackAndBack) {

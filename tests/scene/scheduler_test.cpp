@@ -104,10 +104,25 @@ TEST_F(SceneScheduler, EndsAtOnceWhenAllIsCleared) {
   Go(1);
   EXPECT_EQ(Active(), "Town");
   EXPECT_FALSE(The<engine::Scenes>().IsLoaded("_TEMPSCENE_"));
+  Story();
+
+  for (int when : {1, 2}) {  // by who is asked whether the script is ready, for the first or the second time
+    Run("SceneSchedulerNative.AddScene(2, 'Isle') asked = 0");
+    Run("SceneSchedulerNative.Goto(2, nil, Say('shown'), function() asked = asked + 1 if asked == " +
+        std::to_string(when) + " then SceneSchedulerNative.ClearScene() return true end end, 0)");
+    Frames(10);
+    EXPECT_EQ(Story(), "");
+    EXPECT_EQ(Active(), "_TEMPSCENE_");
+  }
 }
 
 TEST_F(SceneScheduler, StaysSoundWhateverIsAskedOfIt) {
   const auto add = [&] { Run("SceneSchedulerNative.AddScene(1, 'Town') SceneSchedulerNative.AddScene(2, 'Isle')"); };
+  const auto count = [] {
+    return std::pair(The<engine::Scenes>().Loaded().size(), The<engine::Scenes>().Roots().size());
+  };
+  Run("SceneSchedulerNative.ClearScene()"), add();
+  const auto before = count();
   auto& random = The<engine::Random>();
   random.Seed(5);
   for (int i = 0; i < 500; ++i) {
@@ -124,6 +139,7 @@ TEST_F(SceneScheduler, StaysSoundWhateverIsAskedOfIt) {
   std::erase_if(warnings, is_refusal);
   WaitUntil([] { return !SceneSchedulerNative::Instance()->Core().IsBusy(); });
   Run("SceneSchedulerNative.ClearScene()"), add();
+  EXPECT_EQ(count(), before) << "something has stayed behind";
   for (int alias : {1, 2, 1}) {
     Go(alias);
     EXPECT_EQ(Active(), alias == 1 ? "Town" : "Isle");

@@ -23,7 +23,20 @@ struct Screen {
   OwnedPanel panel{"UI_Loading_Panel"};
 };
 
+void TakeBlackAway() {
+  if (UI_FadeInOut_Manager::IsExist()) UI_FadeInOut_Manager::GetInst().CloseUI();
+}
+
+/// A fade back to the scene. Whoever stops it sees the scene at once.
+struct Uncovering {
+  ~Uncovering() { TakeBlackAway(); }
+};
+
 }  // namespace
+
+LoadingManager::~LoadingManager() {
+  if (is_black_) TakeBlackAway();
+}
 
 static engine::Routine Fade(void (UI_FadeInOut_Manager::*fade)(float, engine::Callable, std::function<void()>),
                             float seconds) {
@@ -32,9 +45,10 @@ static engine::Routine Fade(void (UI_FadeInOut_Manager::*fade)(float, engine::Ca
   co_await engine::Until([&] { return *is_done || !UI_FadeInOut_Manager::IsExist(); });
 }
 
-engine::Routine LoadingManager::Start() const {
+engine::Routine LoadingManager::Start() {
   if (LoadingType == DisplayLoadingType::Fade) {
-    if (UI_FadeInOut_Manager::IsExist()) UI_FadeInOut_Manager::GetInst().CloseUI();
+    TakeBlackAway();
+    is_black_ = true;
     co_await Fade(&UI_FadeInOut_Manager::FadeIn, FadeDuration);
   } else {
     auto& scenes = The<engine::Scenes>();
@@ -47,10 +61,11 @@ engine::Routine LoadingManager::Start() const {
   }
 }
 
-engine::Routine LoadingManager::Complete() const {
+engine::Routine LoadingManager::Complete() {
   if (LoadingType == DisplayLoadingType::Fade) {
+    is_black_ = false;
+    const Uncovering uncovering;
     co_await Fade(&UI_FadeInOut_Manager::FadeOut, FadeDuration);
-    if (UI_FadeInOut_Manager::IsExist()) UI_FadeInOut_Manager::GetInst().CloseUI();
   } else {
     if (engine::Scene* scene = The<engine::Scenes>().Find(kScene)) The<engine::Scenes>().Unload(*scene);
     Abort();

@@ -101,6 +101,7 @@ engine::Routine SceneSchedulerCore::Switch(int alias) {
 
   load_set_ = BuildLoadSet(from, to, alias);
   const bool is_loaded = load_set_.IsLoaded(), is_checked = IsCheckPassed();
+  if (change.IsCleared()) co_return;
   LoadingManager display;
   display.LoadingType = is_loaded && is_checked ? DisplayLoadingType::Fade : DisplayLoadingType::Scene;
   display.FadeDuration = FadeDuration;
@@ -125,6 +126,7 @@ engine::Routine SceneSchedulerCore::Switch(int alias) {
     co_await engine::NextFrame();
     CountWait();
   }
+  if (change.IsCleared()) co_return;
   if (GotoGCRequested) {
     co_await engine::NextFrame();
     GotoGCRequested = false;
