@@ -76,14 +76,14 @@ TEST_F(Town, LetsThePlayerOutOfHisHome) {
   int done = 0;
   Call("EnterTownWithFirstEnterTownAni", {engine::ToValue(engine::Callable([&] { ++done; }))});
   EXPECT_FALSE(IsShown());
-  EXPECT_FALSE(town->CanClick);
+  EXPECT_FALSE(town->CanClick());
   Seconds(1.5f);
   EXPECT_EQ(State("Door"), "DoorOpen");
   EXPECT_FALSE(IsShown());
   Seconds(1.2f);
   EXPECT_TRUE(IsShown());
   EXPECT_EQ(done, 1);
-  EXPECT_TRUE(town->CanClick);
+  EXPECT_TRUE(town->CanClick());
   EXPECT_FALSE(town->Places().DoorObstacle()->IsActive());
   Seconds(4);
   EXPECT_NEAR(town->OwnPlayerObj()->Position().z, -5, 1.2f);
@@ -103,6 +103,12 @@ TEST_F(Town, LetsThePlayerOutOfHisHome) {
   EXPECT_EQ(done, 2) << "nobody waits any more";
   EXPECT_EQ(State("Door"), "Default");
   EXPECT_EQ(town->OwnPlayerObj(), nullptr);
+
+  Enter();
+  Call("EnterTownWithFirstEnterTownAni", {engine::ToValue(engine::Callable([&] { ++done; }))});
+  Seconds(4);
+  EXPECT_EQ(done, 3) << "the camera flies as it did the first time";
+  EXPECT_TRUE(IsShown());
 }
 
 TEST_F(Town, TellsTheScriptWhatWasTappedNearestFirst) {

@@ -26,7 +26,6 @@ void GameTownSceneControl::OnEnable() {
 void GameTownSceneControl::Update() {
   SceneDollBase::Update();
   entry_.Update();
-  clicks_.Touch().ignores_all = !CanClick;
 }
 
 HeadLookCamera* GameTownSceneControl::Camera() const { return object().Get<HeadLookCamera>(); }
@@ -49,8 +48,9 @@ void GameTownSceneControl::SetCanHideObjShowState(bool show, bool keepSceneParts
   for (const auto& part : m_CabHideSceneRoot) {
     if (part && !keepSceneParts) part->SetActive(show);
   }
-  CanClick = canClick;
+  SetCanClick(canClick);
   BubbleInfo::SetUICanvas3DObjShow(show);
+  people_.are_newcomers_shown = show;
   people_.ShowAll(show);
 }
 
@@ -63,7 +63,7 @@ void GameTownSceneControl::Release() {
   AudioManager::SetAudioListenerPos(engine::kZero);
   AudioManager::CameraModuleMode = true;  // the listener follows the camera again
   places_.StopSounds();
-  CanClick = true;
+  SetCanClick(true);
   if (HeadLookCamera* camera = Camera()) camera->CameraAniState(false);
   BubbleInfo::SetUICanvas3DObjShow(true);
   ReleaseAll();

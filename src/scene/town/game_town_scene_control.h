@@ -38,6 +38,8 @@ class GameTownSceneControl : public SceneDollBase {
   engine::SceneObject* OwnPlayerObj() const;  // none before he is there
   DollControl* OwnPlayerDC() const;
 
+  bool CanClick() const { return !clicks_.Touch().ignores_all; }
+  void SetCanClick(bool can) { clicks_.Touch().ignores_all = !can; }
   void SyncOwnPlayerPos(engine::Vector3 destination);  // tells the script
   void SetCanHideObjShowState(bool show, bool keepSceneParts, bool canClick);
   void Release();  // everybody goes, and all is as at the start
@@ -59,8 +61,7 @@ class GameTownSceneControl : public SceneDollBase {
   bool IsCanJoyStickUntilAutoGoto = true;
   float CheckCameraCanViewLength = 0, CheckCameraCanViewBound = 0.1f;          // for names and words
   float OwnPlayerLeaveHomeDoorOpenTime = 1, OwnPlayerLeaveHomeAniTime = 2.5f;  // seconds
-  bool CanClick = true;
-  engine::Callable ClickObjFunc, PanLeftCallback;  // scripts keep something there
+  engine::Callable ClickObjFunc, PanLeftCallback;                              // scripts keep something there
 
   static void Describe(engine::TypeOf<GameTownSceneControl>& type);
 

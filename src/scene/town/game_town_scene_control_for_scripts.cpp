@@ -249,7 +249,7 @@ void GameTownSceneControl::DescribeTouch(engine::TypeOf<Self>& type) {
   type.Method("SetClickObjCallbackLuaFunc",
               [](Self& self, engine::Table table, Callable clicked, Callable ended, Callable stopped, Callable heading,
                  Callable act) { self.scripts_ = {table, clicked, ended, stopped, heading, act}; })
-      .Method("SetOwnPlayerCanClick", [](Self& self, bool can) { self.CanClick = can; })
+      .Method("SetOwnPlayerCanClick", &Self::SetCanClick)
       .Method("AddExcludeOnUGUIModuleList",
               [](Self& self, std::string name) {
                 if (self.clicks_.Touch().HasBegun()) engine::The<engine::Gestures>().LetThrough(name);
@@ -300,7 +300,7 @@ void GameTownSceneControl::Describe(engine::TypeOf<Self>& type) {
       .Field<&Self::CheckCameraCanViewBound>()
       .Field<&Self::OwnPlayerLeaveHomeDoorOpenTime>()
       .Field<&Self::OwnPlayerLeaveHomeAniTime>()
-      .Field<&Self::CanClick>()
+      .Property("CanClick", &Self::CanClick, &Self::SetCanClick)
       .Field<&Self::ClickObjFunc>()
       .Field<&Self::PanLeftCallback>();
   type.Field<&Self::m_OwnHeroRoot>()

@@ -42,7 +42,7 @@ void TownClicks::SetLeastMoves(float drag, float zoom) {
 }
 
 void TownClicks::Zoom(const engine::PanGesture& pan) {
-  if (DelayLuaFun::IsInCountDown() || !town_.CanClick || pan.BeganOverInterface() || !touch_.IsDragging()) return;
+  if (DelayLuaFun::IsInCountDown() || !town_.CanClick() || pan.BeganOverInterface() || !touch_.IsDragging()) return;
   if (pan.BeganAt().x <= 0.4f * The<engine::Screen>().Size().x) return;  // the joystick's part
   if (HeadLookCamera* camera = town_.Camera()) camera->ChangeCameraDistanceByOffset(-pan.Delta().y);
 }
@@ -77,10 +77,9 @@ static Click PersonClick(const SceneObject& object, int own_id) {
   const auto parts = engine::Split(object.name, '_');
   const auto id = parts.size() == 3 ? engine::ParseInteger(parts[1]) : std::nullopt;
   if (!id) return {Kind::OwnPlayer, -2};
-  const int number = static_cast<int>(*id);
-  if (parts[0] == "OtherPlayer") return {Kind::OtherPlayer, number};
-  if (parts[0] == "Pet") return {number == own_id ? Kind::OwnPet : Kind::OtherPet, number};
-  return {Kind::None, number};
+  if (parts[0] == "OtherPlayer") return {Kind::OtherPlayer, *id};
+  if (parts[0] == "Pet") return {*id == own_id ? Kind::OwnPet : Kind::OtherPet, *id};
+  return {Kind::None, *id};
 }
 
 void TownClicks::Tell(const engine::RayHit& hit) {

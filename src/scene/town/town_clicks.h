@@ -39,6 +39,7 @@ class TownClicks {
   void Begin();
   void End();
   SceneTouch& Touch() { return touch_; }
+  const SceneTouch& Touch() const { return touch_; }
   void SetLeastMoves(float drag, float zoom);  // in pixels; in centimetres
 
  private:

@@ -74,12 +74,21 @@ void TownEntry::LendCamera(bool lent, bool immediately) {
   if (HeadLookCamera* camera = town_.Camera()) camera->CameraAniState(lent, immediately);
 }
 
+/// It begins anew. Who leaves home has another one than who sees the town for the first time.
+void TownEntry::ChooseFlight(bool fromHome) {
+  const auto flight = town_.m_CameraMoveAnimator;
+  if (!flight) return;
+  if (!first_flight_) first_flight_ = flight->Chart();
+  flight->SetChart(fromHome ? town_.m_RuntimeAnimatorController : first_flight_);
+}
+
 void TownEntry::Fly(bool fromHome, std::function<void()> landed) {
   LendCamera(true);
   const auto flight = town_.m_CameraMoveAnimator;
   if (!flight) return;
   std::erase_if(watches_, [&](const Watch& watch) { return watch.machine == flight; });
-  if (fromHome) flight->SetChart(town_.m_RuntimeAnimatorController);
+  ChooseFlight(fromHome);
+  flight->SetEnabled(true);
   flight->Switch("IsPlay");
   When(flight, fromHome ? "Camera_03" : "Camera_02", [this, flight, landed = std::move(landed)](float length) {
     is_flight_ending_ = true;
@@ -98,7 +107,7 @@ void TownEntry::FlyInFirst(std::function<void()> done) {
   if (!town_.Camera()) return;
   Fly(false, [this] { LeaveHome(); });
   if (PlayerMoveController* player = town_.People().Own()) player->SetShowState(false);
-  town_.CanClick = false;
+  town_.SetCanClick(false);
 }
 
 void TownEntry::LeaveHome(std::function<void()> done) {
@@ -107,8 +116,7 @@ void TownEntry::LeaveHome(std::function<void()> done) {
 }
 
 void TownEntry::LeaveHome() {
-  if (town_.m_CameraMoveAnimator) town_.m_CameraMoveAnimator->SetEnabled(true);
-  town_.CanClick = false;
+  town_.SetCanClick(false);
   OpenDoor();
   if (PlayerMoveController* player = town_.People().Own()) player->IsJoyStickMode = false;
   BlockDoorway(false);
@@ -125,7 +133,7 @@ void TownEntry::StepOut() {
     PlaceAndSend(int(SceneObjEnum::Other_Born0), 180, int(SceneObjEnum::PF_Born));
     is_leaving_ = true;
   }
-  town_.CanClick = true;
+  town_.SetCanClick(true);
   town_.Timers().Wait(town_.OwnPlayerLeaveHomeAniTime, [this] {
     if (town_.m_CameraMoveAnimator) town_.m_CameraMoveAnimator->SetEnabled(false);
     if (PlayerMoveController* player = town_.People().Own()) player->IsJoyStickMode = true;
@@ -152,8 +160,8 @@ void TownEntry::ComeInAtOnce() {
   if (HeadLookCamera* camera = town_.Camera()) camera->ChangeCameraImmediately = true;
   LendCamera(true);
   LendCamera(false, true);
-  town_.CanClick = true;
-  if (town_.m_CameraMoveAnimator) town_.m_CameraMoveAnimator->SetChart(town_.m_RuntimeAnimatorController);
+  town_.SetCanClick(true);
+  ChooseFlight(true);
   OpenDoor();
 }
 
@@ -161,7 +169,7 @@ void TownEntry::ComeInAtOnce() {
 
 void TownEntry::GoHome(float seconds, std::function<void()> done) {
   PlayerMoveController* player = town_.People().Own();
-  town_.CanClick = false;
+  town_.SetCanClick(false);
   if (player) {
     player->SetShowState(true);
     PlaceAndSend(int(SceneObjEnum::PF_Born), 0, int(SceneObjEnum::Other_Born0));
@@ -192,9 +200,8 @@ void TownEntry::End() {
   watches_.clear();
   done_ = {};
   is_leaving_ = is_going_home_ = is_flight_ending_ = false;
-  for (const auto& machine : {town_.m_HomeDoorAnimator, town_.m_CameraMoveAnimator}) {
-    if (machine) machine->SetChart(machine->Chart());  // begins anew
-  }
+  if (const auto door = town_.m_HomeDoorAnimator) door->SetChart(door->Chart());  // begins anew
+  ChooseFlight(false);
 }
 
 }  // namespace pelm

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -8,8 +9,9 @@
 #include "engine/object/ref.h"
 
 namespace engine {
+class StateChart;
 class StateMachine;
-}
+}  // namespace engine
 
 namespace pelm {
 
@@ -49,12 +51,14 @@ class TownEntry {
   };
   void When(engine::Ref<engine::StateMachine> machine, std::string state, std::function<void(float length)> then);
   void PlayDoorSound();
+  void ChooseFlight(bool fromHome);
   void Fly(bool fromHome, std::function<void()> landed);
   void StepOut();
   void PlaceAndSend(int from, float yaw, int to);
   void LendCamera(bool lent, bool immediately = false);
 
   GameTownSceneControl& town_;
+  std::shared_ptr<engine::StateChart> first_flight_;  // the scene's own one
   std::vector<Watch> watches_;
   std::function<void()> done_;
   bool is_leaving_ = false, is_going_home_ = false, is_flight_ending_ = false;

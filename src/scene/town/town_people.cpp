@@ -46,7 +46,7 @@ void TownPeople::Loaded(DollControl& doll, int id, LoadModelType kind) {
     doll.ActorCtrl()->Anim().SetAnimSpeed(AnimType::WALK, town_.PlayerMoveAniSpeed);
     return;
   }
-  if (!are_shown_) model->SetActive(false);
+  if (!are_newcomers_shown) model->SetActive(false);
 }
 
 PlayerMoveController& TownPeople::WalkerOf(DollControl& doll, int id) {
@@ -67,7 +67,8 @@ void TownPeople::CreateOwnPlayer(const Person& person, bool inPlace, bool castsS
   PlayerMoveController& walker = WalkerOf(doll, person.id);
   own_ = walker;
   walker.SetIsOwePlayer(true);
-  if (!destinations_) destinations_ = town_.Timers().Wait(0, -1, town_.m_fSyncPosTime, [this] { TellDestination(); });
+  town_.Timers().Clear(destinations_);
+  destinations_ = town_.Timers().Wait(0, -1, town_.m_fSyncPosTime, [this] { TellDestination(); });
   walker.SetPlayerSpeed(town_.PlayerMoveSpeed, town_.PlayerMoveAcceleration);
   walker.SetPlayerMoveInfo(town_.MoveIsUseTimeDelta, town_.MoveDisPerFrame);
   if (!town_.Camera()) return DebugLog::LogErrorFormat("!!!Can't find HeadLookCamera!!!");
@@ -184,14 +185,13 @@ void TownPeople::RemovePlayer(int id, bool withPet) {
 }
 
 void TownPeople::RemovePet(int id) { Remove(pets_, id, true); }
-void TownPeople::RemoveNpc(int id) { Remove(npcs_, id, true); }
+void TownPeople::RemoveNpc(int id) { Remove(npcs_, id, false); }
 
 void TownPeople::RemoveAllPlayers() {
   for (Group* group : {&players_, &pets_}) {
     while (!group->empty()) Remove(*group, group->begin()->first, false);
   }
   own_ = nullptr;
-  destinations_ = nullptr;
 }
 
 void TownPeople::RemoveAllNpcs() {
@@ -226,7 +226,6 @@ void TownPeople::PlayNpc(int id, AnimType kind) {
 }
 
 void TownPeople::ShowAll(bool show) {
-  are_shown_ = show;
   for (const Group* group : {&players_, &pets_, &npcs_}) {
     for (const auto& [id, walker] : *group) {
       if (SceneObject* model = ModelOf(walker.Get())) model->SetActive(show);

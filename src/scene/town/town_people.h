@@ -51,7 +51,8 @@ class TownPeople {
   void LetPetFollow(int id, bool follows = true);  // its owner
   bool SendPlayer(int id, engine::Vector3 target);
   void PlayNpc(int id, AnimType kind);  // once, and then it stands idle
-  void ShowAll(bool show);              // also those who come from now on, but for the own player
+  void ShowAll(bool show);              // who is there
+  bool are_newcomers_shown = true;      // the own player always is
   void RenewShadows();
 
   /// Told of everybody whose figure has come.
@@ -74,7 +75,6 @@ class TownPeople {
   engine::Ref<PlayerMoveController> own_;
   engine::Vector3 told_destination_{0, 0, 0};
   TimerMgr::TimerPtr destinations_;
-  bool are_shown_ = true;
   bool own_casts_shadow_ = false, pet_casts_shadow_ = false;
 };
 

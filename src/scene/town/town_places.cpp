@@ -33,6 +33,7 @@ static std::string FolderOf(std::string_view name) {
 }
 
 void TownPlaces::FindAll(const SceneObject* root) {
+  sounds_.clear();
   for (size_t i = 0; i < places_.size(); ++i) {
     const std::string name(kNames[i]);
     places_[i] = root ? root->Find(FolderOf(name) + "/" + name) : nullptr;
