@@ -21,6 +21,7 @@ class SubCamera : public engine::Behaviour {
   engine::Camera* Sub_Camera() const { return camera_.Get(); }
 
   void ShowSubCamera(bool show);
+  void SetLayers(std::vector<std::string> names) { m_LayerNames = std::move(names); }  // when it is shown next
   void SetSubCameraClearFlags(engine::Camera::Clear clear);
 
   // These move the main camera at once, for those who read in the same call where it is.

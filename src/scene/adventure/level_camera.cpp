@@ -39,6 +39,7 @@ void LevelCamera::UseSubCamera(bool use) {
       sub_camera_->SetSubCameraClearFlags(Camera::Clear::Depth);
       if (const Camera* main = sub_camera_->LastMainCamera()) main_camera_start = main->object().Position();
     }
+    if (!layers_.empty()) sub_camera_->SetLayers(layers_);
     sub_camera_->ShowSubCamera(true);
     return;
   }

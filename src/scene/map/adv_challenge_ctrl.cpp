@@ -67,8 +67,11 @@ void AdvChallengeCtrl::Back() {
   if (m_kMapCtrl) m_kMapCtrl->EnableTap(false);
 }
 
+/// The map moves its camera again, but taps are still for the bosses.
 void AdvChallengeCtrl::Arrive() {
-  if (is_going_back_ && m_kMapCtrl) m_kMapCtrl->SetEnabled(true);
+  if (!is_going_back_ || !m_kMapCtrl || m_kMapCtrl->IsEnabled()) return;
+  m_kMapCtrl->SetEnabled(true);
+  m_kMapCtrl->EnableTap(false);
 }
 
 void AdvChallengeCtrl::Reset() {
