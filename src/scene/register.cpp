@@ -5,6 +5,7 @@
 #include "scene/adventure/node_range.h"
 #include "scene/guild/game_guild_scene_control.h"
 #include "scene/home/game_home_scene_control.h"
+#include "scene/isle/isle_draw_gizmos_view.h"
 #include "scene/isle/isle_of_conquest_scene_control.h"
 #include "scene/isle/sphere_behaviour.h"
 #include "scene/isle/ui_isle_ctrl.h"
@@ -31,7 +32,8 @@ void RegisterScene() {
                          NodeRange>();
   engine::Type::Register<GameHomeSceneControl, GameGuildSceneControl, GameTownSceneControl, AdventureLevelCtrl,
                          AdventureMapCtrl, AdvChallengeCtrl, IsleOfConquestSceneControl, UIIsleCtrl>();
-  engine::Type::Register<BgTrigger, Rotate, DisableGo, AreaEffectConfigObj, SphereBehaviour>();  // for scenes
+  engine::Type::Register<BgTrigger, Rotate, DisableGo, AreaEffectConfigObj, SphereBehaviour,
+                         IsleDrawGizmosView>();  // for scenes
 }
 
 }  // namespace pelm

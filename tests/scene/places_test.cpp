@@ -10,9 +10,11 @@
 #include "render/geometry/bezier_curve.h"
 #include "scene/guild/game_guild_scene_control.h"
 #include "scene/home/game_home_scene_control.h"
+#include "scene/isle/isle_draw_gizmos_view.h"
 #include "scene/isle/isle_of_conquest_scene_control.h"
 #include "scene/map/adv_challenge_ctrl.h"
 #include "tests/actor/figures.h"
+#include "tests/support/commands.h"
 #include "tests/support/finger.h"
 
 namespace {
@@ -115,6 +117,28 @@ TEST_F(Places, MapsFollowACurveAndGoToBossesAndBack) {
   Seconds(20);
   EXPECT_TRUE(map.IsEnabled());
   EXPECT_NEAR(camera.object().Position().x, 50, 0.5f);
+
+  map.InitCallback([this](engine::Table, std::string name) { told += name; }, {});
+  Box("Shore", {50, 10, 20}, {8, 8, 1});
+  Tap({50, 10, 20});
+  EXPECT_EQ(told, "") << "taps are still for the bosses";
+  map.EnableTap(true);
+  Tap({50, 10, 20});
+  EXPECT_EQ(told, "Shore");
+}
+
+TEST_F(Places, IsleShowsDevelopersItsPlaces) {
+  SceneObject& isle = Make("Isle");
+  Make("Camp@3", &isle).SetPosition({4, 0, 2});
+  Make("Rock", &isle);
+  isle.Add<pelm::IsleDrawGizmosView>();
+  Frames(1);
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(tests::Tell("IsleTags"), "");
+  ASSERT_EQ(isle.ChildCount(), 4);
+  EXPECT_EQ(isle.Child(2).Position(), Vector3(4, 0, 2));
+  using pelm::IsleDrawGizmosView;
+  EXPECT_EQ(IsleDrawGizmosView::LevelOf("Camp@3"), 3);
+  for (const char* name : {"Camp", "Camp@x", ""}) EXPECT_EQ(IsleDrawGizmosView::LevelOf(name), 0) << name;
 }
 
 TEST_F(Places, IsleHasAZoomOfItsOwn) {
