@@ -4,8 +4,10 @@
 #include "assets/asset_bundle_module.h"
 #include "assets/resource_manager.h"
 #include "config/visit.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "framework/facade/app_facade.h"
+#include "framework/game_clock.h"
 #include "game/game_manager.h"
 #include "script/host/lua_manager.h"
 #include "script/host/util.h"
@@ -51,6 +53,12 @@ static void EndScripts() {
   });
 }
 
+/// Who has slowed the game down, or paused a battle, isn't there any more to end that.
+static void EndSlowMotion() {
+  engine::The<GameClock>() = {};
+  engine::The<engine::Clock>().SetTimeScale(1);
+}
+
 engine::Routine ResetSequence() {
   Try([] { Module<CameraModule>().ResetModule(); });
   Try([] { UI_SwitchScreen_Update::ReleaseAll(); });
@@ -65,6 +73,7 @@ engine::Routine ResetSequence() {
   co_await engine::NextFrame();
 
   EndScripts();
+  EndSlowMotion();
   co_await engine::NextFrame();
 
   Try([] { PanelManager::Clear(); });  // those that scripts have opened while all this ended

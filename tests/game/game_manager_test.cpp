@@ -4,9 +4,11 @@
 
 #include "assets/bundle_load_manager.h"
 #include "assets/resource_manager.h"
+#include "battle/ormun_battle_engine.h"
 #include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
 #include "framework/facade/app_facade.h"
+#include "framework/game_clock.h"
 #include "framework/timer_manager.h"
 #include "game/main.h"
 #include "game/register.h"
@@ -193,6 +195,8 @@ TEST_F(Game, IsResetAsAWholeEvenIfAStepFails) {
   pelm::ScriptTimer::RegisterOnTimeCallback([&](double, bool) { was_called = true; });
   GameManager::initialize = true;
   pelm::GameHomeSceneControl::IsFirstEnterHome() = false;
+  game.SetTimeScale(0);
+  pelm::OrmunBattleEngine::Pause(true);
   AppFacade::Instance().RemoveManager("LuaManager");
   AppFacade::Instance().AddManager("LuaManager", Make("no scripts"));  // so the steps that need them will fail
 
@@ -203,6 +207,9 @@ TEST_F(Game, IsResetAsAWholeEvenIfAStepFails) {
   EXPECT_TRUE(reset.IsDone());
   EXPECT_FALSE(GameManager::initialize);
   EXPECT_TRUE(pelm::GameHomeSceneControl::IsFirstEnterHome());
+  EXPECT_EQ(game.GetTimeScale(), 1);
+  EXPECT_EQ(The<engine::Clock>().TimeScale(), 1);
+  EXPECT_FALSE(The<pelm::GameClock>().is_battle_paused);
   for (int step = 0; step < 2; ++step) ExpectLogged("A step of the game's reset");
 
   Frames(1, 0.2f);
