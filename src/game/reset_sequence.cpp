@@ -12,6 +12,7 @@
 #include "script/host/lua_manager.h"
 #include "script/host/util.h"
 #include "script/panels/panel_manager.h"
+#include "script/ui/ui_tools.h"
 #include "script/timers/script_timer.h"
 #include "script/transitions/ui_fade_in_out_manager.h"
 #include "script/transitions/ui_switch_screen_update.h"
@@ -53,10 +54,11 @@ static void EndScripts() {
   });
 }
 
-/// Who has slowed the game down, or paused a battle, isn't there any more to end that.
-static void EndSlowMotion() {
+/// Scripts that have slowed the game down, halted it or hidden the interface aren't there any more to undo that.
+static void UndoWhatScriptsLeft() {
   engine::The<GameClock>() = {};
   engine::The<engine::Clock>().SetTimeScale(1);
+  Try([] { UITools::HideAllUI(false); });
 }
 
 engine::Routine ResetSequence() {
@@ -73,7 +75,7 @@ engine::Routine ResetSequence() {
   co_await engine::NextFrame();
 
   EndScripts();
-  EndSlowMotion();
+  UndoWhatScriptsLeft();
   co_await engine::NextFrame();
 
   Try([] { PanelManager::Clear(); });  // those that scripts have opened while all this ended

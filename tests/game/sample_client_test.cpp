@@ -7,6 +7,7 @@
 #include "game/main.h"
 #include "game/register.h"
 #include "script/boxes/ui_message_box_manager.h"
+#include "script/ui/ui_tools.h"
 #include "tests/support/commands.h"
 #include "tests/support/panels.h"
 
@@ -116,6 +117,7 @@ TEST_F(SampleClient, BeginsAnewAfterAReset) {
 
     // A panel that is still on its way when the others close.
     Tell("script UI_Office_Panel.OnDestroy = function() Panels.Open('UI_Question_Panel') end");
+    pelm::UITools::HideAllUI(true);
 
     game->StartRoutine(game->Reset());
     Frames(10);
