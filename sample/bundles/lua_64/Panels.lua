@@ -10,6 +10,7 @@ function Panels.Open(name, opened)
   open[name] = true
   LuaFramework.PanelManager.CreatePanel(name, function(_, panel)
     open[name] = panel
+    Labels.Translate(panel)
     if opened then opened(panel) end
   end, nil)
 end

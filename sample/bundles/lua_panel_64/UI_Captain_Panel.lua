@@ -5,7 +5,6 @@ local panel
 
 function UI_Captain_Panel.Awake(object)
   panel = object
-  Labels.Translate(panel)
   local clicks = panel:Get("LuaBehaviour")
   clicks:AddClick(panel:Find("Paper/Button_Ok"), function()
     local name = panel:Find("Paper/Name"):Get("InputField").text

@@ -76,7 +76,6 @@ function UI_Harbour_Panel.Awake(object)
 end
 
 function UI_Harbour_Panel.Start()
-  Labels.Translate(panel)
   local known = Tables.Rows("client/Ships")
   for i = 1, 4 do Moor(known[i]) end
   Greet(known[1])

@@ -40,7 +40,6 @@ end
 
 function UI_Office_Panel.Awake(object)
   panel = object
-  Labels.Translate(panel)
   Light.Shine(panel:Find("Scenery"))
   ships = panel:Find("Window/Harbour/Ships/Window/Content")
   local clicks = panel:Get("LuaBehaviour")

@@ -9,7 +9,6 @@ function UI_Question_Panel.Ask(text, callback)
 end
 
 function UI_Question_Panel.Awake(panel)
-  Labels.Translate(panel)
   panel:Find("Window/Question"):Get("Text").text = question
   local clicks = panel:Get("LuaBehaviour")
   local function Close() LuaFramework.PanelManager.ClosePanelUI(panel) end
