@@ -166,8 +166,12 @@ TEST_F(BattleHud, ACardLeavesTheHandWhereItMay) {
   EXPECT_THAT(std::exchange(told, {}), ElementsAre("begin7", "drop7", "end"));
   EXPECT_FALSE(card.m_DraggingIcon);
 
-  finger.Press({500, 250});
-  finger.Move({600, 250});
+  list.content->SetAnchoredPosition({0, 150});  // beyond its end
+  finger.Press({500, 400});
+  finger.Move({600, 400});
+  finger.Move({630, 400});
+  Frames(60);
+  EXPECT_NEAR(list.content->AnchoredPosition().y, 100, 1);
   finger.Move({650, 250});
   ASSERT_TRUE(card.m_DraggingIcon);
   EXPECT_NEAR(card.m_DraggingIcon->Position().x, 650, 1);
@@ -175,6 +179,20 @@ TEST_F(BattleHud, ACardLeavesTheHandWhereItMay) {
   Frames();
   EXPECT_FALSE(card.m_DraggingIcon);
   finger.Release();
+
+  card.object().SetActive(true);
+  card.isSelf = true;
+  for (int i = 0; i < 2; ++i) {  // the hand closes again, and the card can still be taken after that
+    const Vector3 place = card.object().Position();
+    finger.Press(Vector2(place));
+    finger.Move(Vector2(place) + Vector2(30, 0));
+    finger.Move(Vector2(place) + Vector2(60, 0));
+    EXPECT_EQ(card.m_DraggingIcon, &card.object());
+    card.object().SetActive(false);
+    finger.Release();
+    card.object().SetActive(true);
+    Frames();
+  }
 }
 
 TEST_F(BattleHud, AClickOnACardReachesWhatLiesBelow) {

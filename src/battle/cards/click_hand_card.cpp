@@ -65,6 +65,8 @@ void ClickHandCard::Describe(engine::TypeOf<ClickHandCard>& type) {
 
   type.Method<&Self::OnEnable>()
       .Method<&Self::OnPointerClick>()
+      .Method<&Self::OnPointerDown>()
+      .Method<&Self::OnPointerUp>()
       .Method<&Self::OnPointerEnter>()
       .Method<&Self::OnPointerExit>();
 }

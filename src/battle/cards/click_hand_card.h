@@ -9,6 +9,8 @@ namespace pelm {
 /// A card in the player's hand that tells of clicks and of a finger over it. What lies below it is clicked too.
 class ClickHandCard : public engine::Behaviour,
                       public engine::PointerClickHandler,
+                      public engine::PointerDownHandler,
+                      public engine::PointerUpHandler,
                       public engine::PointerEnterHandler,
                       public engine::PointerExitHandler {
  public:
@@ -20,6 +22,8 @@ class ClickHandCard : public engine::Behaviour,
 
   void OnEnable() override;
   void OnPointerClick(engine::PointerEvent& event) override;
+  void OnPointerDown(engine::PointerEvent& /*event*/) override {}  // a button that it lies on isn't pressed
+  void OnPointerUp(engine::PointerEvent& /*event*/) override {}
   void OnPointerEnter(engine::PointerEvent& event) override;
   void OnPointerExit(engine::PointerEvent& event) override;
 

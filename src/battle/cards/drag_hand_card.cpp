@@ -34,8 +34,14 @@ void DragHandCard::OnBeginDrag(PointerEvent& event) {
 }
 
 void DragHandCard::OnDrag(PointerEvent& event) {
-  if (!is_taken_ && !IsTaken(event.position)) return PassOn(&engine::DragHandler::OnDrag, event);
-  is_taken_ = true;
+  if (!is_taken_) {
+    if (!IsTaken(event.position)) {
+      if (hasScroll) event.may_click = false;  // the list has moved; nobody meant the card
+      return PassOn(&engine::DragHandler::OnDrag, event);
+    }
+    is_taken_ = true;
+    PassOn(&engine::EndDragHandler::OnEndDrag, event);  // so that the list comes to rest
+  }
   if (!m_DraggingIcon) Take(event);
   Follow(event);
   OnDragStay(DragParam, DropParam);
@@ -71,7 +77,12 @@ void DragHandCard::OnEndDrag(PointerEvent& event) {
 }
 
 void DragHandCard::OnDisable() {
-  if (std::exchange(is_taken_, false) && !isSelf && m_DraggingIcon) m_DraggingIcon->Destroy();
+  const auto icon = std::exchange(m_DraggingIcon, nullptr);
+  if (!std::exchange(is_taken_, false) || !icon) return;
+  if (icon == &object())
+    icon->GetOrAdd<engine::CanvasGroup>().blocks_pointer = true;  // it can be taken again
+  else
+    icon->Destroy();
 }
 
 void DragHandCard::Describe(engine::TypeOf<DragHandCard>& type) {
