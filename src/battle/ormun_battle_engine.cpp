@@ -45,11 +45,11 @@ OrmunCmtTimeLineCtrl* OrmunBattleEngine::PlayTimeLine(const std::string& name, S
 }
 
 void OrmunBattleEngine::Pause(bool pause) {
-  The<GameClock>().is_battle_paused = pause;
-  The<BattleSignals>().on_pause.Raise(pause);
+  OfVisit<GameClock>().is_battle_paused = pause;
+  OfVisit<BattleSignals>().on_pause.Raise(pause);
 }
 
-void OrmunBattleEngine::StopAllTimeLine() { The<BattleSignals>().on_stop.Raise(); }
+void OrmunBattleEngine::StopAllTimeLine() { OfVisit<BattleSignals>().on_stop.Raise(); }
 
 void OrmunBattleEngine::Clear() {
   StopAllTimeLine();

@@ -155,11 +155,11 @@ void GameManager::OnDestroy() {
 
 engine::Routine GameManager::Reset() { return ResetSequence(); }
 
-float GameManager::GetTimeScale() const { return The<GameClock>().time_scale; }
+float GameManager::GetTimeScale() const { return OfVisit<GameClock>().time_scale; }
 
 void GameManager::SetTimeScale(float scale) {
   The<Clock>().SetTimeScale(scale);
-  if (The<Clock>().TimeScale() == scale) The<GameClock>().time_scale = scale;  // else it was refused
+  if (The<Clock>().TimeScale() == scale) OfVisit<GameClock>().time_scale = scale;  // else it was refused
 }
 
 float GameManager::ExecuteFrameTime() { return tick_length; }

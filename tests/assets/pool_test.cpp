@@ -98,9 +98,9 @@ TEST_F(Pools, GetTheirCopiesBackThroughAPoolCtrl) {
   ctrl.Initialize(true);
   ctrl.Release(1);
   Seconds(0.5f);
-  engine::The<pelm::GameClock>().is_battle_paused = true;
+  pelm::OfVisit<pelm::GameClock>().is_battle_paused = true;
   Seconds(1);
-  engine::The<pelm::GameClock>().is_battle_paused = false;
+  pelm::OfVisit<pelm::GameClock>().is_battle_paused = false;
   EXPECT_EQ(pool->GetActiveCount(), 1);
   Seconds(0.6f);
   EXPECT_EQ(pool->GetActiveCount(), 0);

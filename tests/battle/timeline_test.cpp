@@ -45,6 +45,7 @@ class Timeline : public tests::Battle {
   Timeline() { engine::Type::Register<Diary>(); }
   ~Timeline() override { Diary::lines.clear(); }
   std::vector<std::string> Lines() { return std::exchange(Diary::lines, {}); }
+  void WriteEverything();
 };
 
 TEST_F(Timeline, GoesTheSameWayHoweverFewPicturesThereAre) {
@@ -177,6 +178,7 @@ TEST_F(Timeline, HasItsOwnEffectsAndHaltsThemWithTheBattle) {
 constexpr const char* kEverything = R"(
   "OrmunCmtMove": {"Start": 0.1, "End": 0.4, "OffsetPos": [0, 0, 2]},
   "OrmunCmtTurnTo": {"Start": 0.1, "End": 0.5, "FirstTime": 0.1, "ThirdTime": 0.1},
+  "OrmunCmtRotate": {"Start": 0.3, "End": 0.7},
   "OrmunCmtTimeScale": {"Start": 0.2, "End": 0.6, "TimeScaleRate": 0.3, "FirstTime": 0.1},
   "OrmunCmtReturn": {"Start": 0.6, "End": 0.9},
   "OrmunCmtHideScene": {"Start": 0.1, "End": 0.7, "FadeTime": 0.2},
@@ -189,15 +191,22 @@ constexpr const char* kEverything = R"(
   "OrmunCmtCameraScale": {"Start": 0.1, "End": 0.5, "Fov": 30},
   "OrmunCmtCameraShake": [{"Start": 0.2, "End": 0.9}, {"Start": 0.1, "End": 0.5, "ShakeType": "ZoomInAndOut"}])";
 
-TEST_F(Timeline, GivesEverythingBackWheneverItIsStopped) {
+void Timeline::WriteEverything() {
+  The<engine::Scenes>().FindObject("GameManager")->SurviveSceneChanges();  // as in the game
   files["flight.clip.json"] = R"({"curves": {".": {"position.z": [[0, -8], [1, 20]]}}})";
   Write("Everything", kEverything);
-  SceneObject& tree = Make("Tree");
   rig.AddChild("BlackCamera").AddChild("Screen_Black").AddChild("Plane001").Add<engine::MeshRenderer>();
+}
+
+TEST_F(Timeline, GivesEverythingBackWheneverItIsStopped) {
+  WriteEverything();
+  SceneObject& tree = Make("Tree");
   auto& module = CameraModule::Instance();
   const Vector3 position = module.Pos(), parent = module.ParentPos();
   const engine::Quaternion rotation = module.Rot();
   const float fov = module.Fov;
+  fighter.object().SetForward({0, 0, 1});
+  const engine::Quaternion stance = fighter.object().Rotation();
   auto& random = The<engine::Random>();
   random.Seed(7);
 
@@ -224,8 +233,58 @@ TEST_F(Timeline, GivesEverythingBackWheneverItIsStopped) {
     ASSERT_TRUE(tree.IsActive() && enemy.IsShow()) << i;
     const Vector3 place = fighter.object().Position();
     ASSERT_TRUE(!is_alone || Near(place, {-5, 0, 0}) || Near(place, {3, 0, 0})) << i << " " << place.x;
+    ASSERT_TRUE(!is_alone || Near(fighter.object().Rotation(), stance)) << i;
     fighter.object().SetPosition({-5, 0, 0});
+    fighter.object().SetRotation(stance);
   }
+}
+
+TEST_F(Timeline, ASecondStepGoesOnWithTheCameraAsItWas) {
+  files["flight.clip.json"] = R"({"curves": {".": {"position.z": [[0, -8], [1, 20]]}}})";
+  Write("Flight", R"("OrmunCmtCameraAnim": {"End": 0.3, "m_kAnimClip": "flight"},
+                     "OrmunCmtCameraFocus": {"Start": 0.2, "FirstTime": 0.1, "TargetPos": "TARGET"})");
+  auto& module = CameraModule::Instance();
+  const engine::Quaternion before = module.ParentRot();
+  OrmunBattleEngine::PlayTimeLine("Flight", &enemy.object(), &fighter.object());
+  Seconds(0.1f);
+  EXPECT_EQ(module.ParentScale().x, -1);  // the other side's flight is mirrored
+  Seconds(0.4f);
+  EXPECT_EQ(module.ParentScale(), engine::kOne);
+  EXPECT_TRUE(Near(module.ParentRot(), before));
+  EXPECT_TRUE(Near(module.ParentPos(), fighter.object().Position()));
+}
+
+TEST_F(Timeline, LeavesTheCameraOfAnotherSceneAlone) {
+  Write("Look",
+        R"("OrmunCmtCameraFocus": {}, "OrmunCmtCameraNearFar": {"Distance": 3}, "OrmunCmtCameraScale": {"Fov": 9},
+                   "OrmunCmtCameraShake": [{}, {"ShakeType": "ZoomInAndOut"}])");
+  Play("Look");
+  Seconds(0.5f);
+  SceneObject& stand = Make("Stand");
+  stand.SetPosition({50, 0, 0});
+  auto& other = Make("Other", &stand).Add<engine::Camera>();
+  other.field_of_view = 44;
+  camera.object().tag = "";
+  other.object().tag = "MainCamera";
+  for (int i = 0; i < 60; ++i) {
+    Frames();
+    ASSERT_EQ(other.object().Position(), Vector3(50, 0, 0)) << i;
+    ASSERT_EQ(other.field_of_view, 44) << i;
+  }
+  EXPECT_TRUE(rig.Get<pelm::BattleCamera>()->IsEnabled());
+}
+
+TEST_F(Timeline, EndsWithThePlayersVisit) {
+  WriteEverything();
+  const OrmunCmtTimeLineCtrl& skill = Play("Everything");
+  Seconds(0.45f);
+  The<engine::Clock>().SetTimeScale(0);
+  OrmunBattleEngine::Pause(true);
+  The<pelm::Visit>().End();
+  EXPECT_FALSE(skill.IsPlaying());
+  EXPECT_EQ(The<engine::Clock>().TimeScale(), 1);
+  EXPECT_FALSE(pelm::OfVisit<pelm::GameClock>().is_battle_paused);
+  EXPECT_TRUE(rig.Get<pelm::BattleCamera>()->IsEnabled());
 }
 
 TEST_F(Timeline, TheRigLooksWhereItIsTold) {

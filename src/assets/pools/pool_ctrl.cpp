@@ -32,7 +32,7 @@ void PoolCtrl::Release(float delay) {
 void PoolCtrl::Update() { OnTick(engine::The<engine::Clock>().FrameTime()); }
 
 bool PoolCtrl::OnTick(float frameTime) {
-  if (engine::The<GameClock>().is_battle_paused && pauses_with_battle_) return false;
+  if (OfVisit<GameClock>().is_battle_paused && pauses_with_battle_) return false;
   if (release_delay_ <= 0) return true;
   release_delay_ -= frameTime;
   if (release_delay_ > 0) return true;

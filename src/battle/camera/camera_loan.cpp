@@ -1,45 +1,36 @@
 #include "battle/camera/camera_loan.h"
 
-#include "actor/camera/camera_module.h"
-#include "battle/camera/battle_camera.h"
-#include "config/visit.h"
 #include "engine/render/camera.h"
 #include "framework/game_modules.h"
 
 namespace pelm {
 
-namespace {
-struct Lender {
-  int loans = 0;
-  engine::Ref<engine::Camera> camera;
-  engine::Ref<BattleCamera> rig;
-  bool rig_was_on = false;
-  CameraModule::Stand stand;
-};
-}  // namespace
+CameraLoan::CameraLoan() : camera_(CameraModule::Instance().GetCamera()) {}
 
-CameraLoan::CameraLoan() {
-  auto& lender = OfVisit<Lender>();
-  if (lender.loans++ > 0) return;
-  auto& module = CameraModule::Instance();
-  lender.camera = module.GetCamera();
-  lender.rig = lender.camera ? lender.camera->object().Get<BattleCamera>() : nullptr;
-  lender.rig_was_on = lender.rig && lender.rig->IsEnabled();
-  lender.stand = module.GetStand();
+bool CameraLoan::IsHere() const {
+  auto* module = engine::The<GameModules>().Get<CameraModule>();
+  return module && camera_ && module->GetCamera() == camera_.Get();
+}
+
+RigLoan::RigLoan() : stand_(CameraModule::Instance().GetStand()) {
+  auto* rig = camera_ ? camera_->object().Get<BattleCamera>() : nullptr;
+  if (rig && rig->IsEnabled()) rig_ = rig;
   Lend(false);
 }
 
-CameraLoan::~CameraLoan() {
-  auto& lender = OfVisit<Lender>();
-  if (--lender.loans > 0) return;
-  if (lender.rig) lender.rig->SetEnabled(lender.rig_was_on);
-  auto* module = engine::The<GameModules>().Get<CameraModule>();
-  if (module && lender.camera && module->GetCamera() == lender.camera.Get()) module->SetStand(lender.stand);
+RigLoan::~RigLoan() {
+  Lend(true);
+  if (IsHere()) CameraModule::Instance().SetStand(stand_);
 }
 
-void CameraLoan::Lend(bool to_rig) {
-  const auto& lender = OfVisit<Lender>();
-  if (lender.rig && lender.rig_was_on) lender.rig->SetEnabled(to_rig);
+void RigLoan::Lend(bool to_rig) {
+  if (rig_) rig_->SetEnabled(to_rig);
+}
+
+ZoomLoan::ZoomLoan() : fov_before(CameraModule::Instance().Fov) {}
+
+ZoomLoan::~ZoomLoan() {
+  if (IsHere()) CameraModule::Instance().Fov = fov_before;
 }
 
 }  // namespace pelm

@@ -2,7 +2,9 @@
 
 #include "battle/timeline/battle_signals.h"
 #include "battle/timeline/timeline_module.h"
+#include "config/visit.h"
 #include "engine/base/random.h"
+#include "engine/data/format.h"
 #include "framework/facade/app_facade.h"
 #include "framework/game_modules.h"
 #include "render/audio_manager.h"
@@ -41,13 +43,13 @@ void OrmunCmtTimeLineCtrl::Initialize(SceneObject* owner, SceneObject* target, P
   is_playing_ = keeps_looping_ = true;
   is_paused_ = false;
 
-  auto& battle = The<BattleSignals>();
+  auto& battle = OfVisit<BattleSignals>();
   if (IsCanPause) pause_ = battle.on_pause.Subscribe([this](bool pause) { OnTimelinePause(pause); });
   stop_ = battle.on_stop.Subscribe([this] { Stop(); });
   if (CtrlBgmVolume) FadeMusicTo(0.5f);
 
   const int run = run_;
-  ForEachStep([this](OrmunCmtBase& step) { step.Init(*this); });
+  ForEachStep([this](OrmunCmtBase& step) { step.Init(*this); }, ".Initialize");
   if (mode != PlayTimeLineMode::DUNGEON_MODE) UpdateFrame();
   if (loop && run == run_) Show(false);
 }
@@ -117,7 +119,7 @@ const std::vector<engine::Ref<OrmunCmtBase>>& OrmunCmtTimeLineCtrl::Steps() {
 
 /// Calls for one after the other, until the run is over. One that fails is logged, and left out from then on.
 template <class Call>
-void OrmunCmtTimeLineCtrl::ForEachStep(const Call& call) {
+void OrmunCmtTimeLineCtrl::ForEachStep(const Call& call, const char* doing) {
   const int run = run_;
   for (size_t i = 0; i < Steps().size() && run == run_; ++i) {
     OrmunCmtBase* step = TimeLines[i].Get();
@@ -125,7 +127,7 @@ void OrmunCmtTimeLineCtrl::ForEachStep(const Call& call) {
     try {
       call(*step);
     } catch (...) {
-      The<engine::Log>().Exception(("[OrmunCmtTimeLineCtrl]" + object().name + " error").c_str());
+      The<engine::Log>().Exception(engine::Format("[OrmunCmtTimeLineCtrl{0}]{1} error", doing, object().name).c_str());
       failed_.insert(step);
       if (step->IsPlaying()) engine::Guard("Ending a step", [&] { step->Stop(true); });
     }

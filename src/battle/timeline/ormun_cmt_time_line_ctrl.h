@@ -68,7 +68,7 @@ class OrmunCmtTimeLineCtrl : public FigureTimeline {
 
   const std::vector<engine::Ref<OrmunCmtBase>>& Steps();
   template <class Call>
-  void ForEachStep(const Call& call);
+  void ForEachStep(const Call& call, const char* doing = "");
   void StopSteps(bool force);
 
   std::set<const OrmunCmtBase*> failed_;  // in this run

@@ -1,11 +1,8 @@
 #include "battle/timeline/steps/camera_steps.h"
 
-#include "actor/camera/camera_module.h"
-#include "battle/camera/battle_camera.h"
 #include "battle/ormun_battle_engine.h"
 #include "battle/ormun_battle_formation.h"
 #include "config/log/debug_log.h"
-#include "config/visit.h"
 #include "engine/animation/clip_player.h"
 #include "engine/render/camera.h"
 
@@ -27,7 +24,12 @@ static Vector3 PlaceOf(const SceneObject* object) { return object ? object->Posi
 void CameraStep::Take() {
   const engine::Camera* camera = Module().GetCamera();
   if (!camera || !camera->object().Parent()) DebugLog::LogErrorFormat("[OrmunCmtCameraAnim]no camera parent node");
-  loan_.emplace();
+  loan_ = CameraLoan::Take<RigLoan>();
+}
+
+void CameraStep::GiveBack() {
+  if (HasCamera()) PutBack();
+  loan_ = nullptr;
 }
 
 void CameraStep::Pause(bool paused) {
@@ -46,8 +48,12 @@ static engine::ClipPlayer* Player() {
 void OrmunCmtCameraAnim::OnPlay() {
   engine::ClipPlayer* player = Player();
   if (!player || !m_kAnimClip || !OwnerObject() || timeline().CameraMode() == CameraAnimMode::SKIP) return;
-  Module().StartCameraAnim(InstanceId(), [this] { Restore(); });
+  Module().StartCameraAnim(InstanceId(), [self = engine::Ref(this)] {
+    Module().Enable = true;
+    if (self) self->GiveBack();
+  });
   Take();
+  before_ = Module().GetStand();
   Module().Enable = false;
   const bool is_mirrored = MirrorCamera && timeline().PlayMode() != PlayTimeLineMode::DUNGEON_MODE && Owner() &&
                            Owner()->ForceID != 1;
@@ -87,9 +93,9 @@ void OrmunCmtCameraAnim::PlaceParent(float mirror) {
   to_ = from_ + engine::Normalized(way) * std::max(0.0f, glm::length(way) - distance);
 }
 
-void OrmunCmtCameraAnim::OnGo(float /*seconds*/) {
+void OrmunCmtCameraAnim::Lead() {
   const float end = Length() - ThirdTime;
-  if (!HasCamera() || StartPos != CameraStartPos::SELF || elapsed_ <= FirstTime || elapsed_ >= end) return;
+  if (StartPos != CameraStartPos::SELF || elapsed_ <= FirstTime || elapsed_ >= end) return;
   Module().SetParentPos(engine::Lerp(from_, to_, (elapsed_ - FirstTime) / (end - FirstTime)));
 }
 
@@ -100,10 +106,13 @@ void OrmunCmtCameraAnim::Pause(bool paused) {
 
 void OrmunCmtCameraAnim::OnStop(bool /*force*/) { Module().StopCameraAnim(InstanceId()); }
 
-void OrmunCmtCameraAnim::Restore() {
+void OrmunCmtCameraAnim::PutBack() {
   if (engine::ClipPlayer* player = Player()) player->Remove(kClip);
-  Module().Enable = true;
-  GiveBack();
+  CameraModule::Stand stand = Module().GetStand();
+  stand.parent = before_.parent;
+  stand.parent_scale = before_.parent_scale;
+  stand.camera.position = before_.camera.position;
+  Module().SetStand(stand);
 }
 
 // ---- To somebody.
@@ -119,14 +128,11 @@ void OrmunCmtCameraFocus::OnPlay() {
   }
 }
 
-void OrmunCmtCameraFocus::OnGo(float /*seconds*/) {
+void OrmunCmtCameraFocus::Lead() {
   if (const auto part = ThereAndBack(FirstTime, ThirdTime)) Module().SetParentPos(engine::Lerp(before_, goal_, *part));
 }
 
-void OrmunCmtCameraFocus::OnStop(bool /*force*/) {
-  Module().SetParentPos(before_);
-  GiveBack();
-}
+void OrmunCmtCameraFocus::PutBack() { Module().SetParentPos(before_); }
 
 // ---- Nearer and farther.
 
@@ -140,14 +146,11 @@ void OrmunCmtCameraNearFar::OnPlay() {
   goal_ += Module().Rot() * Vector3((owner + target) / 2, OffsetY, Distance);
 }
 
-void OrmunCmtCameraNearFar::OnGo(float /*seconds*/) {
+void OrmunCmtCameraNearFar::Lead() {
   if (const auto part = ThereAndBack(FirstTime, ThirdTime)) Module().SetPos(engine::Lerp(before_, goal_, *part));
 }
 
-void OrmunCmtCameraNearFar::OnStop(bool /*force*/) {
-  Module().SetPos(before_);
-  GiveBack();
-}
+void OrmunCmtCameraNearFar::PutBack() { Module().SetPos(before_); }
 
 // ---- Around.
 
@@ -173,38 +176,32 @@ void OrmunCmtCameraRotate::OnPlay() {
   if (pivot_) radius_ = glm::distance(position_before_, pivot_->Position());
 }
 
-void OrmunCmtCameraRotate::OnGo(float /*seconds*/) {
+void OrmunCmtCameraRotate::Lead() {
   const Quaternion rotation = engine::Nlerp(before_, goal_, ThereAndBack(FirstTime, ThirdTime).value_or(1));
-  if (pivot_) Module().SetPos(pivot_->Position() - rotation * engine::kForward * radius_);
-  Module().SetRot(rotation);
+  if (!pivot_) return Module().SetRot(rotation);
+  const Vector3 look = rotation * engine::kForward;
+  Module().SetPos(pivot_->Position() - look * radius_);
+  Module().SetRot(engine::LookRotation(look));  // upright
 }
 
-void OrmunCmtCameraRotate::OnStop(bool /*force*/) {
+void OrmunCmtCameraRotate::PutBack() {
   Module().SetPos(position_before_);
   Module().SetRot(before_);
-  GiveBack();
 }
 
 // ---- What it does on the side.
 
-namespace {
-struct Zooms {  // that are under way
-  int count = 0;
-  float fov = 0;  // before the first
-};
-}  // namespace
-
 void OrmunCmtCameraScale::OnPlay() {
-  auto& zooms = OfVisit<Zooms>();
-  if (zooms.count++ == 0) zooms.fov = Module().Fov;
+  loan_ = CameraLoan::Take<ZoomLoan>();
   turned_at_.reset();
 }
 
 void OrmunCmtCameraScale::OnGo(float /*seconds*/) {
+  if (!loan_->IsHere()) return;
   const bool has_times = FirstMotionDuration != 0 || LastMotionDuration != 0;
   const float there = has_times ? FirstMotionDuration : Length() / 2;
   const float back = has_times ? LastMotionDuration : Length() / 2;
-  const float before = OfVisit<Zooms>().fov, turn = Length() - back;
+  const float before = loan_->fov_before, turn = Length() - back;
   if (elapsed_ >= turn && back > 0) {
     if (!turned_at_) turned_at_ = Module().Fov;
     Module().Fov = engine::Lerp(*turned_at_, before, (elapsed_ - turn) / back);
@@ -213,13 +210,16 @@ void OrmunCmtCameraScale::OnGo(float /*seconds*/) {
   }
 }
 
-void OrmunCmtCameraScale::OnStop(bool /*force*/) {
-  auto& zooms = OfVisit<Zooms>();
-  if (--zooms.count == 0) Module().Fov = zooms.fov;
+void OrmunCmtCameraShake::OnPlay() {
+  loan_ = CameraLoan::Take<CameraLoan>();
+  shake_.AddTimer(std::make_shared<CameraShakeTimer>(0, Length(), ShakeType, Amplitude, Frequency, Acceleration));
 }
 
-void OrmunCmtCameraShake::OnPlay() {
-  shake_.AddTimer(std::make_shared<CameraShakeTimer>(0, Length(), ShakeType, Amplitude, Frequency, Acceleration));
+void OrmunCmtCameraShake::OnGo(float seconds) {
+  if (loan_->IsHere())
+    shake_.OnUpdate(seconds);
+  else
+    shake_.Clear();
 }
 
 void OrmunCmtCameraFollow::OnPlay() { OrmunBattleEngine::CameraLookAtActor(Owner(), false); }

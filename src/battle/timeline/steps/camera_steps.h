@@ -8,7 +8,7 @@
 
 namespace pelm {
 
-/// A step that leads the camera itself.
+/// A step that leads the camera itself, from Take to its end, or until the scene has another one.
 class CameraStep : public OrmunCmtBase {
  public:
   float FirstTime = 0, ThirdTime = 0;  // seconds there and back
@@ -16,10 +16,15 @@ class CameraStep : public OrmunCmtBase {
   void Pause(bool paused) override;
 
  protected:
-  /// Takes the camera over; the step gives it back when it ends.
   void Take();
-  void GiveBack() { loan_.reset(); }
-  bool HasCamera() const { return loan_.has_value(); }
+  void GiveBack();
+  bool HasCamera() const { return loan_ && loan_->IsHere(); }
+
+  // Only while it has the camera.
+  virtual void Lead() = 0;     // once a frame
+  virtual void PutBack() = 0;  // what it has changed, for others may go on with the camera
+
+  void OnStop(bool /*force*/) override { GiveBack(); }
 
   template <class Step>
   static engine::TypeOf<Step>& DescribeBase(engine::TypeOf<Step>& type) {
@@ -29,7 +34,11 @@ class CameraStep : public OrmunCmtBase {
   }
 
  private:
-  std::optional<CameraLoan> loan_;
+  void OnGo(float /*seconds*/) override {
+    if (HasCamera()) Lead();
+  }
+
+  std::shared_ptr<RigLoan> loan_;
 };
 
 enum class CameraStartPos { SELF, TARGET, SELF_CENTER, TARGET_CENTER, SELF_NO_ROTATE };
@@ -47,11 +56,12 @@ class OrmunCmtCameraAnim : public CameraStep {
 
  private:
   void OnPlay() override;
-  void OnGo(float seconds) override;
+  void Lead() override;
+  void PutBack() override;
   void OnStop(bool force) override;
   void PlaceParent(float mirror);
-  void Restore();
 
+  CameraModule::Stand before_;
   engine::Vector3 from_{0, 0, 0}, to_{0, 0, 0};  // the fighter comes up to his target meanwhile
 };
 
@@ -66,8 +76,8 @@ class OrmunCmtCameraFocus : public CameraStep {
 
  private:
   void OnPlay() override;
-  void OnGo(float seconds) override;
-  void OnStop(bool force) override;
+  void Lead() override;
+  void PutBack() override;
 
   engine::Vector3 before_{0, 0, 0}, goal_{0, 0, 0};
 };
@@ -81,8 +91,8 @@ class OrmunCmtCameraNearFar : public CameraStep {
 
  private:
   void OnPlay() override;
-  void OnGo(float seconds) override;
-  void OnStop(bool force) override;
+  void Lead() override;
+  void PutBack() override;
 
   engine::Vector3 before_{0, 0, 0}, goal_{0, 0, 0};
 };
@@ -102,8 +112,8 @@ class OrmunCmtCameraRotate : public CameraStep {
 
  private:
   void OnPlay() override;
-  void OnGo(float seconds) override;
-  void OnStop(bool force) override;
+  void Lead() override;
+  void PutBack() override;
   engine::Quaternion Goal() const;
 
   engine::Ref<engine::SceneObject> pivot_;
@@ -123,8 +133,9 @@ class OrmunCmtCameraScale : public OrmunCmtBase {
  private:
   void OnPlay() override;
   void OnGo(float seconds) override;
-  void OnStop(bool force) override;
+  void OnStop(bool /*force*/) override { loan_ = nullptr; }
 
+  std::shared_ptr<ZoomLoan> loan_;
   std::optional<float> turned_at_;  // where the way back began
 };
 
@@ -137,9 +148,10 @@ class OrmunCmtCameraShake : public OrmunCmtBase {
 
  private:
   void OnPlay() override;
-  void OnGo(float seconds) override { shake_.OnUpdate(seconds); }
+  void OnGo(float seconds) override;
   void OnStop(bool /*force*/) override { shake_.Clear(); }
 
+  std::shared_ptr<CameraLoan> loan_;
   TimerMgr shake_;
 };
 

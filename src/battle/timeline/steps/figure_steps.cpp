@@ -63,6 +63,7 @@ void OrmunCmtAudio::Pause(bool paused) {
 
 void OrmunCmtAudio::OnStop(bool force) {
   if (IsOurs() && (IsLoop || force) && Sounds()) Sounds()->Stop(source_.Get());
+  Pause(false);  // nobody else would let it end
   source_ = nullptr;
 }
 

@@ -62,7 +62,7 @@ void OrmunCmtReturn::OnPlay() {
 
 // ---- How he turns.
 
-void OrmunCmtRotate::OnPlay() {
+void OrmunCmtRotate::OnInit() {
   if (OwnerObject()) before_ = OwnerObject()->Rotation();
 }
 
@@ -99,7 +99,7 @@ void OrmunCmtTimeScale::OnGo(float /*seconds*/) {
   constexpr float kSlowest = 0.05f;  // the step itself goes by this time, and has to end
   if (const auto part = ThereAndBack(FirstTime, ThirdTime)) {
     const float rate = std::max(kSlowest, engine::Lerp(1.0f, TimeScaleRate, *part));
-    The<engine::Clock>().SetTimeScale(The<GameClock>().time_scale * rate);
+    The<engine::Clock>().SetTimeScale(OfVisit<GameClock>().time_scale * rate);
   }
 }
 
@@ -109,7 +109,7 @@ void OrmunCmtTimeScale::Pause(bool paused) {
   clock.SetTimeScale(paused ? 1 : before_pause_);
 }
 
-void OrmunCmtTimeScale::OnStop(bool /*force*/) { The<engine::Clock>().SetTimeScale(The<GameClock>().time_scale); }
+void OrmunCmtTimeScale::OnStop(bool /*force*/) { The<engine::Clock>().SetTimeScale(OfVisit<GameClock>().time_scale); }
 
 // ---- Templates.
 

@@ -45,7 +45,7 @@ class OrmunCmtReturn : public MoveStep {
   void OnPlay() override;
 };
 
-/// He turns round and round.
+/// He turns round and round, and then stands as he did when the timeline began.
 class OrmunCmtRotate : public OrmunCmtBase {
  public:
   float RotateSpeed = 180;  // degrees a second
@@ -54,11 +54,11 @@ class OrmunCmtRotate : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtRotate>& type);
 
  private:
-  void OnPlay() override;
+  void OnInit() override;
   void OnGo(float seconds) override;
   void OnStop(bool force) override;
 
-  engine::Quaternion before_ = engine::kNoRotation;
+  engine::Quaternion before_ = engine::kNoRotation;  // the run, for another step may turn him too
 };
 
 /// He turns to his target, and back.
