@@ -1,6 +1,5 @@
 #include "actor/bubbles/bubble_info.h"
 
-#include <algorithm>
 #include <vector>
 
 #include "actor/camera/camera_module.h"

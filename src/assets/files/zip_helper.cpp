@@ -1,7 +1,6 @@
 #include "assets/files/zip_helper.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <stdexcept>
 
 #include "assets/files/xor_file_stream.h"

@@ -1,6 +1,5 @@
 #include "config/data/string_joiner.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 namespace pelm {

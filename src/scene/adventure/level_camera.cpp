@@ -1,7 +1,6 @@
 #include "scene/adventure/level_camera.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "actor/camera/camera_module.h"
 #include "actor/camera/sub_camera.h"

@@ -1,6 +1,5 @@
 #include "engine/ui/graphics/image.h"
 
-#include <array>
 #include <cmath>
 
 #include "engine/object/scene_object.h"

@@ -1,6 +1,5 @@
 #include "script/host/lua/stack.h"
 
-#include <functional>
 #include <memory>
 #include <new>
 #include <optional>
