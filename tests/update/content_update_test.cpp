@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "assets/bundles/bundle_folders.h"
@@ -113,6 +114,12 @@ TEST_F(ContentUpdate, CanBeWipedByThePlayer) {
 TEST_F(ContentUpdate, RepairsWhatWasDamagedMeanwhile) {
   Start();
   ExpectUpdated();
+  Run([] {  // until the list of downloads, which another thread writes, has them all
+    const std::string list = engine::ReadFile(Path("FileList_verify.json")).bytes;
+    return std::ranges::all_of(engine::FilesIn(Path("")), [&](const std::string& name) {
+      return !name.ends_with(".ormun3d") || list.find('"' + name + '"') != list.npos;
+    });
+  });
   for (const char* name : {"FileList.json", "FileList_verify.json", "sand.ormun3d"}) {
     ASSERT_EQ(engine::WriteFile(Path(name), "damaged"), "");
   }
