@@ -78,6 +78,9 @@ TEST_F(Picture, FollowsTheWindowThatThePlayerDrags) {
   EXPECT_EQ(DeviceTool::RawResolution().height, 1200);
   screen.Resize(600, 300);  // no finer than the window
   EXPECT_EQ(Size(), Vector2(600, 300));
+  DeviceTool::SetResolution(300, 150);
+  screen.Resize(1200, 1200);
+  EXPECT_EQ(Size(), Vector2(300, 300));
 }
 
 TEST_F(Picture, EdgesAreSmoothedOnTheHighestLevelOnly) {

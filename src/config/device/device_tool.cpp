@@ -60,11 +60,16 @@ void DeviceTool::ResolutionLevel(int level) {
   Log(Format("ResolutionScale:{0}", level));
   wanted_level = std::clamp(level, 1, kSizeCount);
   const Resolution size = Fit(kSizes[wanted_level - 1], RawResolution());
-  SetResolution(size.width, size.height);
+  SetSizeOfLevel(size.width, size.height);
   DynamicResolution::SetMaxSize(size.width, size.height);
 }
 
 void DeviceTool::SetResolution(int width, int height) {
+  wanted_level = 0;
+  SetSizeOfLevel(width, height);
+}
+
+void DeviceTool::SetSizeOfLevel(int width, int height) {
   [[maybe_unused]] static const bool follows = (The<engine::Screen>().on_resized.Add(FollowWindow), true);
   window = RawResolution();
   wanted = kept = {width, height};

@@ -26,12 +26,13 @@ class DeviceTool : public engine::SharedObject {
   static void ApplyGraphicLevel(int level);
   static void ResolutionLevel(int level);  // 1 is the smallest size, 4 the largest
   static void SetResolution(int width, int height);
-  static void KeepResolution();                // puts the chosen size back if the picture has lost it
-  static void SetShaerLodLevel(int lod);       // 100, 200 or 300
-  static void SetTextureQuality(int quality);  // from 2 on, textures have half their size
-  static void SetAntiAliasing(int mode);       // 1 to 3; only 3 makes edges smooth
-  static void EnableAntiAliasing(bool isOn);   // switches smooth edges on and off, where the mode is 3
-  static void PowerSaveMode(bool isOn);        // half as many frames
+  static void SetSizeOfLevel(int width, int height);  // until the window gets another one: then the level counts
+  static void KeepResolution();                       // puts the chosen size back if the picture has lost it
+  static void SetShaerLodLevel(int lod);              // 100, 200 or 300
+  static void SetTextureQuality(int quality);         // from 2 on, textures have half their size
+  static void SetAntiAliasing(int mode);              // 1 to 3; only 3 makes edges smooth
+  static void EnableAntiAliasing(bool isOn);          // switches smooth edges on and off, where the mode is 3
+  static void PowerSaveMode(bool isOn);               // half as many frames
 
   static inline int MaxResolutionLv = 4;
   static AntiAliasingLevel eAALevel();

@@ -35,7 +35,7 @@ bool is_resized = false;
 int scene_average = 0;
 
 void Apply(Size size) {
-  DeviceTool::SetResolution(size.width, size.height);
+  DeviceTool::SetSizeOfLevel(size.width, size.height);
   is_resized = true;
 }
 
