@@ -109,6 +109,11 @@ TEST_F(Town, LetsThePlayerOutOfHisHome) {
   Seconds(4);
   EXPECT_EQ(done, 3) << "the camera flies as it did the first time";
   EXPECT_TRUE(IsShown());
+
+  town->m_RuntimeAnimatorController = nullptr;
+  Call("EnterTownWithLeaveHomeAni", {engine::ToValue(engine::Callable([&] { ++done; }))});
+  Frames(2);
+  EXPECT_EQ(done, 4) << "there is no flight to wait for";
 }
 
 TEST_F(Town, TellsTheScriptWhatWasTappedNearestFirst) {

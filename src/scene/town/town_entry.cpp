@@ -85,9 +85,12 @@ void TownEntry::ChooseFlight(bool fromHome) {
 void TownEntry::Fly(bool fromHome, std::function<void()> landed) {
   LendCamera(true);
   const auto flight = town_.m_CameraMoveAnimator;
-  if (!flight) return;
-  std::erase_if(watches_, [&](const Watch& watch) { return watch.machine == flight; });
   ChooseFlight(fromHome);
+  if (!flight || !flight->Chart()) {  // the scene has none
+    town_.Timers().Wait(0, std::move(landed));
+    return;
+  }
+  std::erase_if(watches_, [&](const Watch& watch) { return watch.machine == flight; });
   flight->SetEnabled(true);
   flight->Switch("IsPlay");
   When(flight, fromHome ? "Camera_03" : "Camera_02", [this, flight, landed = std::move(landed)](float length) {
