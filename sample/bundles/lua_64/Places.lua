@@ -1,5 +1,5 @@
 -- Where the player can be: Places.Go("Town"). Each place is a scene, and a module in Scene/ with its name:
--- Enter() when one sees it, Leave() before one doesn't any more.
+-- Enter(from) when one sees it, Leave() before one doesn't any more.
 Places = {}
 
 local names = { "Town", "Home", "Guild", "Coast", "Beach", "Isle" }
@@ -28,10 +28,11 @@ end
 
 function Places.Go(name)
   if name == now or SceneSchedulerNative.IsBusy() then return end
+  local from = now
   Places.Leave()
   SceneSchedulerNative.Goto(NumberOf(name), nil, function()
     now = name
-    _G[name].Enter()
+    _G[name].Enter(from)
     UI_Evening_Panel.Refresh()
   end, nil, 0)
 end

@@ -88,7 +88,7 @@ end
 
 -- ---- What the way here calls
 
-function Town.Enter()
+function Town.Enter(from)
   resources.LoadPrefabAsyncAndCreatePool(kMarker, nil)
   town = GameTownSceneControl.GetInst()
   town.OffsetOfDesAndMaster = 1.8  -- metres between two who talk
@@ -99,7 +99,12 @@ function Town.Enter()
   local born = Engine.Vector3.New(-2, 0, -3)
   town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, false, true, 15)
   for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, Labels.Of(person.name), 15) end
-  town:EnterTownWithNoAni()
+  if from == "Home" then  -- he comes out of the door
+    town:SetOwnPlayerShowState(false)
+    town:EnterTownWithLeaveHomeAni(nil)
+  else
+    town:EnterTownWithNoAni()
+  end
   Town.Light()
   WriteSigns()
   if Story.At() == Story.Arrived then
