@@ -2,8 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "assets/asset_bundle_module.h"
 #include "engine/base/random.h"
 #include "engine/scene/scenes.h"
+#include "tests/support/bundles.h"
 #include "tests/support/script_world.h"
 
 namespace {
@@ -114,6 +116,22 @@ TEST_F(SceneScheduler, EndsAtOnceWhenAllIsCleared) {
     EXPECT_EQ(Story(), "");
     EXPECT_EQ(Active(), "_TEMPSCENE_");
   }
+}
+
+TEST_F(SceneScheduler, GivesBackTheBundlesOfItsScenes) {
+  tests::StartBundles({{"cove/Cove.scene.json", R"([{ "name": "Cave" }])"}});
+  auto& bundles = *pelm::AssetBundleModule::GetInst();
+  const auto has_bundle = [&] { return bundles.GetLoadedAssetBundle("cove.ormun3d") != nullptr; };
+  Run("SceneSchedulerNative.AddScene(5, 'Cove')");
+  Go(5);
+  EXPECT_TRUE(IsShown("Cave") && has_bundle());
+  Run("SceneSchedulerNative.ClearScene()");
+  EXPECT_FALSE(has_bundle());
+
+  Run("SceneSchedulerNative.AddScene(5, 'Cove') Go(5) SceneSchedulerNative.ClearScene()");
+  EXPECT_TRUE(bundles.IsLoadingAB());
+  WaitUntil([&] { return !bundles.IsLoadingAB(); });
+  EXPECT_FALSE(has_bundle()) << "it came when nobody wanted it any more";
 }
 
 TEST_F(SceneScheduler, StaysSoundWhateverIsAskedOfIt) {

@@ -39,7 +39,12 @@ engine::Routine SceneLoader::FetchBundle() {
   AssetBundleModule* bundles = AssetBundleModule::GetInst();
   if (!AppConst::SceneBundleMode || !bundles || The<engine::Scenes>().CanLoad(name_)) co_return;
   const auto has_come = std::make_shared<bool>(false);
-  bundles->LoadSceneAsync(name_, [has_come] { *has_come = true; });
+  bundles->LoadSceneAsync(name_, [bundles, name = name_, waiting = std::weak_ptr(has_come)] {
+    if (const auto told = waiting.lock())
+      *told = true;
+    else
+      bundles->ReleaseResource(name, "", false);  // nobody wants it any more
+  });
   co_await engine::Until([&] { return *has_come || !bundles->IsLoadingAB(); });
   is_from_bundle_ = *has_come;
 }
