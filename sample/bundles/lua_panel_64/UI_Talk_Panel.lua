@@ -26,6 +26,9 @@ function UI_Talk_Panel.Say(who, words, answers, chosen)
   typist:PlayDrama(words, kSpeed)
 end
 
+--- Where a figure can stand beside the words.
+function UI_Talk_Panel.Speaker() return panel:Find("Speaker") end
+
 local function Typed()
   answer.is_typed = true
   ShowAnswers(answer.answers)
