@@ -26,11 +26,13 @@ void TutorialNav::SetTarget(const std::string& arrow, SceneObject* target) {
   if (!walker) return;
   walker_ = walker;
   _target = target;
-  if (load_ && arrow == arrow_) return Lay();
+  if (load_ && arrow == arrow_ && !has_failed_) return Lay();
   arrow_ = arrow;
   arrows_ = nullptr;
+  has_failed_ = false;
   load_.emplace(arrow, PoolRootType::OTHER, [this](GameObjectPool* pool) {
     arrows_ = pool;
+    has_failed_ = !pool;
     Lay();
   });
 }
