@@ -4,10 +4,8 @@
 #include "assets/asset_bundle_module.h"
 #include "assets/resource_manager.h"
 #include "config/visit.h"
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "framework/facade/app_facade.h"
-#include "framework/game_clock.h"
 #include "game/game_manager.h"
 #include "script/host/lua_manager.h"
 #include "script/host/util.h"
@@ -54,13 +52,6 @@ static void EndScripts() {
   });
 }
 
-/// Scripts that have slowed the game down, halted it or hidden the interface aren't there any more to undo that.
-static void UndoWhatScriptsLeft() {
-  engine::The<GameClock>() = {};
-  engine::The<engine::Clock>().SetTimeScale(1);
-  Try([] { UITools::HideAllUI(false); });
-}
-
 engine::Routine ResetSequence() {
   Try([] { Module<CameraModule>().ResetModule(); });
   Try([] { UI_SwitchScreen_Update::ReleaseAll(); });
@@ -75,7 +66,7 @@ engine::Routine ResetSequence() {
   co_await engine::NextFrame();
 
   EndScripts();
-  UndoWhatScriptsLeft();
+  Try([] { UITools::HideAllUI(false); });  // scripts may have hidden it, and can't undo that any more
   co_await engine::NextFrame();
 
   Try([] { PanelManager::Clear(); });  // those that scripts have opened while all this ended

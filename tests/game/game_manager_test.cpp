@@ -209,7 +209,7 @@ TEST_F(Game, IsResetAsAWholeEvenIfAStepFails) {
   EXPECT_TRUE(pelm::GameHomeSceneControl::IsFirstEnterHome());
   EXPECT_EQ(game.GetTimeScale(), 1);
   EXPECT_EQ(The<engine::Clock>().TimeScale(), 1);
-  EXPECT_FALSE(The<pelm::GameClock>().is_battle_paused);
+  EXPECT_FALSE(pelm::OfVisit<pelm::GameClock>().is_battle_paused);
   for (int step = 0; step < 2; ++step) ExpectLogged("A step of the game's reset");
 
   Frames(1, 0.2f);
