@@ -145,6 +145,14 @@ TEST_F(CameraControl, TurnsAboutTheBattleByFinger) {
   EXPECT_LT(glm::length(Eye()), 8);
 }
 
+TEST_F(CameraControl, AnObjectAlwaysHasAViewOfItsOwn) {
+  auto& view = Make("ship").Add<pelm::HeadLookCameraConfigObj>();
+  engine::SetField(view, "m_Config", nullptr);  // by a script
+  const SceneObject& copy = view.object().Copy();
+  ASSERT_TRUE(view.m_Config);
+  EXPECT_NE(copy.Get<pelm::HeadLookCameraConfigObj>()->m_Config, view.m_Config);
+}
+
 TEST_F(CameraControl, PushesAMapAboutWithinItsBounds) {
   SceneObject& follower = Make("Follower");
   pelm::MapCameraCtrl map;

@@ -86,10 +86,15 @@ void HeadLookCameraConfigObj::StopSound() {
   if (AudioManager* audio = Audio(); sound && audio) audio->Stop(sound.Get());
 }
 
+static void SetConfig(HeadLookCameraConfigObj& self, std::shared_ptr<HeadLookCameraConfig> config) {
+  if (config) self.m_Config = std::move(config);  // there always is one
+}
+
 void HeadLookCameraConfigObj::Describe(engine::TypeOf<HeadLookCameraConfigObj>& type) {
   type.ForScripts()
       .Field<&HeadLookCameraConfigObj::m_IsSetConfigToTarget>()
-      .Field<&HeadLookCameraConfigObj::m_Config>();
+      .Property(
+          "m_Config", [](const HeadLookCameraConfigObj& self) { return self.m_Config; }, SetConfig);
 }
 
 }  // namespace pelm
