@@ -15,10 +15,14 @@ namespace engine::channels {
 using Channels = uint16_t __attribute__((vector_size(16)));
 using Bytes = uint8_t __attribute__((vector_size(8)));
 
+using FourPixels = uint8_t __attribute__((vector_size(16)));
+using Halves = uint64_t __attribute__((vector_size(16)));  // of four pixels, for what concerns no single channel
+
 inline Channels Load(const Pixel* two) {
-  Bytes bytes;
+  uint64_t bytes;
   std::memcpy(&bytes, two, sizeof bytes);
-  return __builtin_convertvector(bytes, Channels);
+  return std::bit_cast<Channels>(__builtin_shuffle(std::bit_cast<FourPixels>(Halves{bytes, 0}), FourPixels{},
+                                                   FourPixels{0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23}));
 }
 
 inline void Store(Channels channels, Pixel* two) {
@@ -33,8 +37,6 @@ inline Channels Scaled(Channels product) {
 }
 
 // Four pixels come to four others. They stay in their bytes, so that each number holds two channels.
-
-using FourPixels = uint8_t __attribute__((vector_size(16)));
 
 inline FourPixels Over(FourPixels above, FourPixels below) {
   const Channels pairs = std::bit_cast<Channels>(below);

@@ -221,18 +221,16 @@ void Filler::MixInto(Pixel* target, const Pixel* source, int count) const {
     std::memcpy(&pixels, four, sizeof pixels);
     return pixels;
   };
-  FourPixels common = ~FourPixels{}, any{};
+  Halves common = ~Halves{}, any{};
   for (int i = 0; i < count; i += 4) {
-    common &= load(source + i);
-    any |= load(source + i);
+    const auto four = std::bit_cast<Halves>(load(source + i));
+    common &= four;
+    any |= four;
   }
-  using Words = std::array<uint64_t, 2>;
-  const auto [low, high] = std::bit_cast<Words>(any);
-  if ((low | high) == 0) return;
+  if ((any[0] | any[1]) == 0) return;
   const bool adds = look_.mix == Look::Mix::Add;
-  const auto [common_low, common_high] = std::bit_cast<Words>(common);
   constexpr uint64_t kOpaque = 0xff000000ff000000;
-  if (!adds && (common_low & common_high & kOpaque) == kOpaque) {
+  if (!adds && (common[0] & common[1] & kOpaque) == kOpaque) {
     std::copy_n(source, count, target);
     return;
   }
