@@ -93,6 +93,7 @@ function Town.Enter(from)
   town = GameTownSceneControl.GetInst()
   town.OffsetOfDesAndMaster = 1.8  -- metres between two who talk
   town.m_CabHideSceneRoot = Sights()
+  Town.Rest(false)  -- a panel may have hidden it while one was leaving
   town:SetClickObjCallbackLuaFunc({}, Touched, function() chosen = nil end, function(_, object) Meet(object) end, nil, nil)
   town:SetLoadModelOkFunc(CastShadows)
   local me = LuaFramework.LuaHelper.GetMe()
