@@ -18,7 +18,8 @@ end
 
 function Test.WalkersGoRoundWhatIsInTheWay()
   Engine.Scenes.Load("Town")
-  WaitForSeconds(0.5)
+  repeat WaitForSeconds(0.1) until Engine.Scenes.active == "Town"
+  WaitForSeconds(0.1)
   local walker, agent = New(nil, "Agent")
   Expect(agent:Warp(Vector3.New(0, 0, -6)), true)
   Expect(agent:SetDestination(Vector3.New(4, 0, -6)), true)
