@@ -2,6 +2,7 @@
 
 #include "actor/camera/camera_module.h"
 #include "assets/asset_bundle_module.h"
+#include "assets/pools/pool_module.h"
 #include "assets/resource_manager.h"
 #include "config/visit.h"
 #include "engine/base/log.h"
@@ -38,6 +39,7 @@ static void EndScreens() {
 }
 
 static void EndAssets() {
+  Try([] { Module<PoolModule>().Clear(true); });
   Try([] {
     if (AssetBundleModule* bundles = AssetBundleModule::GetInst()) bundles->AssetBundleModuleReset();
   });

@@ -285,6 +285,8 @@ TEST_F(Timeline, EndsWithThePlayersVisit) {
   EXPECT_EQ(The<engine::Clock>().TimeScale(), 1);
   EXPECT_FALSE(pelm::OfVisit<pelm::GameClock>().is_battle_paused);
   EXPECT_TRUE(rig.Get<pelm::BattleCamera>()->IsEnabled());
+  Frames();
+  EXPECT_FALSE(The<engine::Scenes>().FindObject("SkillRoot"));
 }
 
 TEST_F(Timeline, TheRigLooksWhereItIsTold) {

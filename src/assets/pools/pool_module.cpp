@@ -3,6 +3,7 @@
 #include "assets/asset_bundle_module.h"
 #include "assets/pools/pool_ctrl.h"
 #include "config/log/debug_log.h"
+#include "config/visit.h"
 #include "engine/base/clock.h"
 #include "engine/scene/scenes.h"
 
@@ -19,9 +20,19 @@ SceneObject& PoolRoot(PoolRootType type) {
   return RootObject(type == PoolRootType::ACTOR ? "ActorRoot" : "SkillRoot");
 }
 
+namespace {
+struct Roots {
+  std::map<std::string, engine::Ref<SceneObject>> by_name;
+  ~Roots() {
+    for (const auto& [name, root] : by_name) {
+      if (root) root->Destroy();
+    }
+  }
+};
+}  // namespace
+
 SceneObject& RootObject(const std::string& name) {
-  static std::map<std::string, engine::Ref<SceneObject>> roots;
-  engine::Ref<SceneObject>& root = roots[name];
+  engine::Ref<SceneObject>& root = OfVisit<Roots>().by_name[name];
   if (!root) root = The<engine::Scenes>().FindObject(name);
   if (!root) {
     root = The<engine::Scenes>().Active().Create(name);

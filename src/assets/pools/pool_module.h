@@ -16,7 +16,7 @@ void Describe(engine::TypeOf<PoolRootType>& type);
 /// What such copies lie below while they are free: the scene objects "ActorRoot" and "SkillRoot".
 engine::SceneObject& PoolRoot(PoolRootType type);
 /// The scene object of that name that holds what comes out of pools. One that isn't there is made, and survives scene
-/// changes.
+/// changes. All that is below it goes with the player's visit.
 engine::SceneObject& RootObject(const std::string& name);
 
 /// The game's pools, by name.

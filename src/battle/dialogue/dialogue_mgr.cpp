@@ -8,17 +8,12 @@
 #include "config/log/debug_log.h"
 #include "config/visit.h"
 #include "engine/data/json.h"
-#include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
 #include "script/host/util.h"
 
 namespace pelm {
 
 DialogueMgr& DialogueMgr::Instance() { return OfVisit<DialogueMgr>(); }
-
-DialogueMgr::~DialogueMgr() {
-  if (auto* actions = engine::The<engine::Scenes>().FindObject("DialogueActionRoot")) actions->Destroy();
-}
 
 std::optional<std::vector<int>> DialogueMgr::ReadEntries(int stage) {
   std::optional<std::vector<int>> entries;

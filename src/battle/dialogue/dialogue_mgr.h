@@ -14,7 +14,6 @@ namespace pelm {
 class DialogueMgr : public engine::SharedObject {
  public:
   static DialogueMgr& Instance();
-  ~DialogueMgr() override;
 
   void PlayStage(int stage);  // 0 leaves all as it is
   void EndStage(bool tell_actions = true);
