@@ -1,27 +1,18 @@
-// What 50 figures cost that run about, and what it costs to bend their surfaces, against the sums alone.
+// What 50 figures cost that run or stand about, and what it costs to bend their surfaces, against the sums alone.
 
 #include <benchmark/benchmark.h>
 
 #include "bench/bound.h"
-
-#include <filesystem>
+#include "bench/sample.h"
 
 #include "actor/doll/doll_control.h"
 #include "actor/doll/player_move_controller.h"
-#include "assets/asset_bundle_module.h"
-#include "assets/pack/package_builder.h"
 #include "engine/base/random.h"
-#include "engine/device/files.h"
 #include "engine/draw/painter.h"
-#include "engine/frame/frame_loop.h"
 #include "engine/navigation/ground.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/skinned_mesh_renderer.h"
-#include "engine/scene/scenes.h"
-#include "framework/facade/app_facade.h"
-#include "game/game_manager.h"
-#include "game/register.h"
 
 namespace {
 
@@ -29,20 +20,6 @@ using engine::SceneObject;
 using engine::The;
 using engine::Vector3;
 using pelm::DollControl;
-
-void Start() {
-  pelm::RegisterClient();
-  const std::string folder = std::filesystem::temp_directory_path() / "client-bench";
-  The<engine::Folders>().data = folder;
-  The<engine::Folders>().package = folder + "/package";
-  pelm::BuildPackage(SAMPLE_FOLDER, folder + "/package");
-  pelm::AssetBundleModule::Initialize();
-  const auto start = The<engine::Routines>().Start(pelm::AssetBundleModule::GetInst()->PreloadOnStart());
-  while (!start.IsDone()) The<engine::FrameLoop>().Step(0);
-  pelm::GameManager::initialize = true;  // without scripts
-  The<engine::Scenes>().Active().Create("GameManager");
-  pelm::AppFacade::Instance().AddManager<pelm::GameManager>("GameManager");
-}
 
 SceneObject& AddBox(SceneObject& parent, Vector3 position, Vector3 size) {
   SceneObject& box = parent.AddChild("box");
@@ -56,7 +33,7 @@ SceneObject& AddBox(SceneObject& parent, Vector3 position, Vector3 size) {
 /// A square with some houses around it, and people who run from one corner to the other.
 struct Town {
   Town() {
-    Start();
+    bench::StartSample("figures");
     engine::Scene& scene = The<engine::Scenes>().Active();
     SceneObject& camera = scene.Create("Camera");
     camera.tag = "MainCamera";
@@ -152,6 +129,21 @@ void TheSumsAlone(benchmark::State& state) {
   }
 }
 BENCHMARK(TheSumsAlone);
+
+/// They still breathe. The last one, for nobody sets out again.
+void AFrameWithThemAtRest(benchmark::State& state) {
+  for (const auto& doll : Town::Get().dolls) {
+    auto* walker = doll->object().Get<pelm::PlayerMoveController>();
+    walker->StopMoveFunc = {};
+    walker->StopMove();
+  }
+  for (int i = 0; i < 30; ++i) The<engine::FrameLoop>().Step(1 / 60.0f);
+  for (auto _ : state) {
+    The<engine::FrameLoop>().Step(1 / 60.0f);
+    The<engine::Painter>().PaintScreen();
+  }
+}
+BENCHMARK(AFrameWithThemAtRest)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 const bench::Bound kBendingASurface("BendingASurface", 1.5, "TheSumsAlone");
 

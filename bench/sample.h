@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "assets/asset_bundle_module.h"
+#include "assets/pack/package_builder.h"
+#include "engine/device/files.h"
+#include "engine/frame/frame_loop.h"
+#include "engine/scene/scenes.h"
+#include "framework/facade/app_facade.h"
+#include "game/game_manager.h"
+#include "game/register.h"
+
+namespace bench {
+
+/// The sample's figures and scenes are there, but no scripts run. Each program has a package of its own.
+inline void StartSample(const std::string& program) {
+  using engine::The;
+  pelm::RegisterClient();
+  const std::string folder = std::filesystem::temp_directory_path() / ("client-bench-" + program);
+  The<engine::Folders>().data = folder;
+  The<engine::Folders>().package = folder + "/package";
+  pelm::BuildPackage(SAMPLE_FOLDER, folder + "/package");
+  pelm::AssetBundleModule::Initialize();
+  const auto start = The<engine::Routines>().Start(pelm::AssetBundleModule::GetInst()->PreloadOnStart());
+  while (!start.IsDone()) The<engine::FrameLoop>().Step(0);
+  pelm::GameManager::initialize = true;
+  The<engine::Scenes>().Active().Create("GameManager");
+  pelm::AppFacade::Instance().AddManager<pelm::GameManager>("GameManager");
+}
+
+}  // namespace bench
