@@ -128,7 +128,7 @@ TEST_F(Timeline, FightersMoveAsTheirStepsSay) {
 
 TEST_F(Timeline, HidesTheSceneBehindABlackCurtain) {
   Write("Dark", R"("OrmunCmtHideScene": {"End": 0.8, "FadeTime": 0.2})");
-  const SceneObject& tree = Make("Tree");
+  const SceneObject &tree = Make("Tree"), &effects = Make("ParticleSystemRoot");
   auto& curtain = rig.AddChild("BlackCamera").AddChild("Screen_Black").AddChild("Plane001").Add<engine::MeshRenderer>();
   The<engine::Scenes>().FindObject("GameManager")->SurviveSceneChanges();  // as in the game
   const auto blackness = [&] { return curtain.overrides->colors.at("_TintColor").a; };
@@ -139,6 +139,7 @@ TEST_F(Timeline, HidesTheSceneBehindABlackCurtain) {
   Seconds(0.2f);
   EXPECT_EQ(blackness(), 1);
   EXPECT_FALSE(tree.IsActive());
+  EXPECT_TRUE(effects.IsActive());
   Seconds(0.7f);
   EXPECT_EQ(blackness(), 0);
   EXPECT_TRUE(tree.IsActive());

@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "engine/scene/scenes.h"
 #include "engine/type/convert.h"
+#include "render/effects.h"
 #include "script/host/util.h"
 
 namespace pelm {
@@ -86,8 +87,10 @@ void OrmunCmtHideScene::OnGo(float /*seconds*/) {
 }
 
 void OrmunCmtHideScene::HideRoots() {
+  const SceneObject& effects = EffectRoot();  // which may come later
   for (SceneObject* root : engine::The<engine::Scenes>().Active().Roots()) {
-    const bool is_needed = root->GetBelow<engine::Camera>(true) || root->GetBelow<PoolCtrl>(true);
+    const bool is_needed =
+        root == &effects || root->GetBelow<engine::Camera>(true) || root->GetBelow<PoolCtrl>(true);
     if (!root->IsActiveSelf() || is_needed) continue;
     hidden_.emplace_back(root);
     root->SetActive(false);
