@@ -87,4 +87,14 @@ void Evening::PlayOn() {
   }
 }
 
+void Evening::PlayToTheEnd() {
+  while (!IsLighthouseLit()) {
+    const std::string stage = Place() + Hint();
+    Until([&] {
+      PlayOn();
+      return IsLighthouseLit() || Place() + Hint() != stage;
+    });
+  }
+}
+
 }  // namespace tests

@@ -34,6 +34,7 @@ class Evening : public PlayedClient {
   /// Does what comes next, whatever is to be seen: logs in, answers, walks on. Who does so often enough lights the
   /// lighthouse, from wherever he begins.
   void PlayOn();
+  void PlayToTheEnd();  // throws when it doesn't get on
 
  private:
   engine::RoutineHandle servers_;

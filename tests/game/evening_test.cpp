@@ -146,10 +146,7 @@ class BadConnection : public tests::Evening, public testing::WithParamInterface<
 
 TEST_P(BadConnection, KeepsNobodyFromTheEnd) {
   LetConnectionDrop(GetParam(), 20);
-  Until([this] {
-    PlayOn();
-    return IsLighthouseLit();
-  });
+  PlayToTheEnd();
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, BadConnection, tests::Seeds());
 

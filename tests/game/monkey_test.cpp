@@ -69,10 +69,7 @@ class Monkey : public tests::Evening, public testing::WithParamInterface<int> {
 
 TEST_P(Monkey, FindsNoDeadEnd) {
   for (int i = 0; i < tests::Setting("ACTS", 300); ++i) Act();
-  Until([this] {
-    PlayOn();
-    return IsLighthouseLit();
-  });
+  PlayToTheEnd();
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, Monkey, tests::Seeds());
 
