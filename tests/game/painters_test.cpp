@@ -17,12 +17,22 @@ class Painters : public tests::PlayedClient {
     engine::The<engine::Screen>().Resize(667, 375);  // for the time that it takes
   }
   void Compare(const std::string& what) {
+    constexpr int kFinePoints = 100;  // in names over people's heads
     Seconds(0.5f);
-    EXPECT_EQ(both_.Difference(), "") << what;
+    EXPECT_EQ(both_.Difference(kFinePoints), "") << what;
   }
 
   tests::BothPainters both_;
 };
+
+TEST_F(Painters, ShowTheSameBattle) {
+  Tell("script Battle.Start(function() end)");
+  Expect("UI_Battle_Panel");
+  for (int second = 1; second <= 5; ++second) {
+    Seconds(0.5f);
+    Compare("after " + std::to_string(second) + " seconds");
+  }
+}
 
 TEST_F(Painters, ShowTheSameScenesAndPanels) {
   Compare("the harbour, with its people");

@@ -42,7 +42,7 @@ static std::string MistakeIn(uint8_t shown, const Texture& right, int x, int y, 
          std::to_string(least) + " and " + std::to_string(most);
 }
 
-std::string BothPainters::Difference() const {
+std::string BothPainters::Difference(int fine_points) const {
   const Texture& right = The<engine::Painter>().PaintScreen();
   const std::vector<Pixel> pixels = PaintByGpu(right.Size());
   const auto width = static_cast<size_t>(right.Width());
@@ -58,7 +58,7 @@ std::string BothPainters::Difference() const {
     if (mistakes[i].empty() || (mistakes[i + 1].empty() && mistakes[i + width].empty())) continue;
     if (count++ == 0) first = mistakes[i];
   }
-  return count == 0 ? "" : std::to_string(count) + " differ, first at" + first;
+  return count <= fine_points ? "" : std::to_string(count) + " differ, first at" + first;
 }
 
 }  // namespace tests
