@@ -7,6 +7,7 @@
 #include "framework/facade/app_facade.h"
 #include "game/main.h"
 #include "script/host/lua_manager.h"
+#include "tests/support/commands.h"
 #include "tests/support/panels.h"
 
 namespace {
@@ -116,6 +117,11 @@ std::set<std::string> MembersOf(const Type& type) {
   for (const auto& field : type.Fields()) names.insert(field.name);
   for (const auto& method : type.Methods()) names.insert(method.name);
   return names;
+}
+
+TEST(ScriptClasses, AreAllThere) {
+  pelm::RegisterClient();
+  EXPECT_EQ(tests::Tell("missing"), "");
 }
 
 TEST(ScriptClasses, AreAllUsedByScripts) {
