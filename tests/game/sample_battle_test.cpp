@@ -1,28 +1,17 @@
-#include "assets/resource_manager.h"
-#include "framework/facade/app_facade.h"
-#include "game/main.h"
-#include "script/host/lua_manager.h"
-#include "tests/support/panels.h"
+#include "tests/support/game.h"
 
 namespace {
 
-class SampleBattle : public tests::Panels {
+class SampleBattle : public tests::Game {
  protected:
   SampleBattle() {
-    tests::UseSample();
-    pelm::ResourceManager::GetInst().LoadResource([] { pelm::Main::CreateGameManagerObj(); });
-    WaitUntil([] { return pelm::ResourceManager::GetInst().ResourceLoadOk; });
-    Frames(10);
+    StartSampleGame();
     Scripts().DoString(R"(
       function Story() return story end
       function IsOver() return is_over end
       EventManager.Listen('OnBattleNumber', function(time, who, number)
         story = story .. time .. ': ' .. who .. ' ' .. number .. '\n'
       end))");
-  }
-
-  static pelm::LuaManager& Scripts() {
-    return *pelm::AppFacade::Instance().GetManager<pelm::LuaManager>("LuaManager");
   }
 
   /// Fights to the end, without a hand. Gives all numbers with their times.

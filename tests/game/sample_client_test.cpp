@@ -1,15 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "assets/resource_manager.h"
 #include "engine/ui/graphics/text.h"
-#include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
-#include "game/main.h"
-#include "game/register.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "script/ui/ui_tools.h"
 #include "tests/support/commands.h"
-#include "tests/support/panels.h"
+#include "tests/support/game.h"
 
 namespace {
 
@@ -17,23 +13,12 @@ using pelm::GameManager;
 using pelm::ResourceManager;
 using tests::Tell;
 
-/// The client from its start on.
-class Client : public tests::Panels {
- protected:
-  Client() { pelm::RegisterClient(); }
-
-  void Start() {
-    ResourceManager::GetInst().LoadResource([] { pelm::Main::CreateGameManagerObj(); });
-    WaitUntil([] { return ResourceManager::GetInst().ResourceLoadOk; });
-    Frames(10);
-  }
-};
+using Client = tests::Game;
 
 class SampleClient : public Client {
  protected:
   SampleClient() {
-    tests::UseSample();
-    Start();
+    StartSampleGame();
     Enter();
   }
 

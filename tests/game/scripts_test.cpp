@@ -2,13 +2,9 @@
 #include <map>
 #include <set>
 
-#include "assets/resource_manager.h"
 #include "engine/device/files.h"
-#include "framework/facade/app_facade.h"
-#include "game/main.h"
-#include "script/host/lua_manager.h"
 #include "tests/support/commands.h"
-#include "tests/support/panels.h"
+#include "tests/support/game.h"
 
 namespace {
 
@@ -16,14 +12,9 @@ using engine::Type;
 
 /// Tests that are scripts themselves: they use the client's classes as a game does, and may wait. Each file in the folder
 /// "scripts" fills the table Test with functions.
-class InScripts : public tests::Panels, public testing::WithParamInterface<std::string> {
+class InScripts : public tests::Game, public testing::WithParamInterface<std::string> {
  protected:
-  InScripts() {
-    tests::UseSample();
-    pelm::ResourceManager::GetInst().LoadResource([] { pelm::Main::CreateGameManagerObj(); });
-    WaitUntil([] { return pelm::ResourceManager::GetInst().ResourceLoadOk; });
-    Frames(10);
-  }
+  InScripts() { StartSampleGame(); }
 };
 
 constexpr const char* kTools = R"(
@@ -56,7 +47,7 @@ constexpr const char* kTools = R"(
 )";
 
 TEST_P(InScripts, TheClassesWork) {
-  auto& scripts = *pelm::AppFacade::Instance().GetManager<pelm::LuaManager>("LuaManager");
+  pelm::LuaManager& scripts = Scripts();
   scripts.DoString(kTools);
   scripts.DoString(engine::ReadFile(GetParam()).bytes);
   scripts.DoString("WrapLuaCoroutine(RunTests)() function AreDone() return are_done == true end");
