@@ -49,6 +49,11 @@ TEST_F(RingList, HasItemsForTheArcInView) {
   EXPECT_EQ(Entries(), Range(1, 6));
   for (const auto* item : content.object().Children()) EXPECT_NEAR(item->Up().y, 1, 0.01f) << "upright";
 
+  list.ReCreateAll();
+  Frames(2);
+  EXPECT_EQ(Angle(), 0);
+  for (const auto* item : content.object().Children()) EXPECT_NEAR(item->Up().y, 1, 0.01f) << "upright from the start";
+
   list.SetDirection(static_cast<int>(pelm::RingDirection::contraclockwise));
   list.InitItem(10);
   EXPECT_LT(Items()[1].y, 0);

@@ -43,9 +43,10 @@ void UIRingWrapContent::InitItem(int count) {
 }
 
 void UIRingWrapContent::ReCreateAll() {
+  ClearItems();
   angle_ = target_angle_ = velocity_ = 0;
+  UpdateItemPostion();  // turns back before there are items, so that they stand upright
   MeasureArcs();
-  items_.Clear();
   there_ = count_;
   LayOut(0);
 }
