@@ -298,6 +298,14 @@ TEST_F(Views, AViewGlidesToTheNearestPage) {
     EXPECT_NEAR(bar.Value(), row.rest, 1e-4f) << row.released_at;
   }
   shown.clear();
+  view.SetPosition(engine::kHorizontal, 1);  // a finger brings the last page all the way
+  view.OnPointerUp();
+  Frames();
+  EXPECT_THAT(shown, ElementsAre(2));
+  view.SetPosition(engine::kHorizontal, 0.5f);
+  view.OnPointerUp();
+  Frames();
+  shown.clear();
   pages.OnLeftClick();
   Seconds(1);
   pages.OnLeftClick();  // there are no more

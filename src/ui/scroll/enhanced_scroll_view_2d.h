@@ -59,7 +59,6 @@ class EnhancedScrollView2D : public engine::Behaviour {
   void Move(ViewMoveType type, int steps);
   void Step();
   void FinishStep();
-  void GoOn();
   engine::Routine StepAfterThisFrame();
   void PutInPlace();
   void TellSelected(bool is_selected);

@@ -77,12 +77,12 @@ void PageScrollTool::OnBottomClick(int page) {
 void PageScrollTool::Update() {
   const float seconds = engine::The<engine::Clock>().FrameTime();
   if (!is_gliding_ || !scrollbar || seconds <= 0) return;
+  page_ = target_page_;
+  if (shown_page_ != page_) ShowPage(page_);
   const float stop = StopOf(target_page_), value = scrollbar->Value();
   is_gliding_ = std::abs(value - stop) > kThere;
   if (!is_gliding_) return scrollbar->SetValue(stop);
   scrollbar->SetValue(engine::SmoothDamp(value, stop, speed_, kGlideTime, seconds));
-  page_ = target_page_;
-  if (shown_page_ != page_) ShowPage(page_);
 }
 
 void PageScrollTool::Describe(engine::TypeOf<PageScrollTool>& type) {
