@@ -235,6 +235,8 @@ TEST_F(TweenKinds, ChangeWhatControlsShow) {
   Half<pelm::uTweenText>(text, 0.0f, 0.5f).digits = 1;
   text.object().Get<uTweener>()->Sample(0.5f, false);
   EXPECT_EQ(text.GetText(), "0.2") << "halves go to the even neighbour";
+  Half<pelm::uTweenText>(text, 50'000'000.0f, 1'234'567.0f).Sample(1, true);
+  EXPECT_EQ(text.GetText(), "1234567");
   auto& word = Half<pelm::uTweenTextWord>(text, 0.0f, 9.0f);
   word.ShowWord = "ab😀c";
   const std::pair<float, const char*> steps[] = {{0, ""}, {0.1f, "a"}, {0.3f, "ab"}, {0.4f, "ab😀"}, {1, "ab😀c"}};

@@ -25,7 +25,8 @@ void uTweenImage::ApplyFactor(float factor, bool /*is_finished*/) {
 void uTweenText::ApplyFactor(float factor, bool /*is_finished*/) {
   auto* text = object().Get<engine::Text>();
   const double unit = std::pow(10, std::clamp(digits, 0, 15));
-  if (text) text->SetText(engine::Format("{0}", std::nearbyint(double{Between(factor)} * unit) / unit));
+  const double number = std::lerp(double{from}, double{to}, double{factor});  // ends exactly at `to`, as large as it is
+  if (text) text->SetText(engine::Format("{0}", std::nearbyint(number * unit) / unit));
 }
 
 void uTweenTextWord::ApplyFactor(float factor, bool /*is_finished*/) {
