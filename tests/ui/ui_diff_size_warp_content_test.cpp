@@ -72,6 +72,24 @@ TEST_F(ListOfSizes, ShowsWhatIsNewAtTheEnd) {
   Add({100});
   finger.Move({500, 510});
   EXPECT_NEAR(Scrolled(), 170, 0.1f);
+  finger.Release();
+}
+
+TEST_F(ListOfSizes, BeginsAnewAtItsStartAlsoWhileItGlides) {
+  list.needMoveTop = false;
+  Add(std::vector<float>(50, 90));
+  Frames(2);
+  tests::Finger finger;
+  finger.Press({500, 400});
+  finger.Move({500, 420});
+  finger.Move({500, 500});
+  finger.Release();
+  Frames(2);
+  EXPECT_GT(Scrolled(), 100);
+  list.ClearItems();
+  Add(std::vector<float>(50, 90));
+  Seconds(1);
+  EXPECT_EQ(Scrolled(), 0);
 }
 
 /// Its ends can be reached with a finger.

@@ -139,6 +139,24 @@ TEST_F(FixedList, TellsOfAPressAndOfTheRestAfterIt) {
   EXPECT_THAT(heard, ElementsAre("press", "rest"));
 }
 
+TEST_F(FixedList, BeginsAnewAtItsStartWhateverTheFingerDoes) {
+  list.Init(100);
+  Frames(2);
+  tests::Finger finger;
+  finger.Press({500, 400});
+  finger.Move({500, 420});
+  finger.Move({500, 500});
+  list.Init(50);
+  finger.Move({500, 501});
+  EXPECT_NEAR(content.AnchoredPosition().y, 1, 0.1f) << "still held";
+  finger.Move({500, 580});
+  finger.Release();
+  Frames(2);
+  list.Init(100);
+  Seconds(1);
+  EXPECT_EQ(content.AnchoredPosition().y, 0) << "it was gliding";
+}
+
 TEST_F(FixedList, SnapsToTheNearestItem) {
   list.CanLerp = true;
   list.Init(100);

@@ -39,9 +39,10 @@ void UIDiffSizeWarpContent::SetUp() {
   FollowFinger();
   view_->horizontal = layout == Layout::Horizontal;
   view_->vertical = layout == Layout::Vertical;
-  Vector2 place = view_->content->AnchoredPosition();
-  place[Axis()] = 0;
-  view_->content->SetAnchoredPosition(place);
+  Vector2 to_start{0, 0};
+  to_start[Axis()] = -view_->content->AnchoredPosition()[Axis()];
+  view_->StopMovement();
+  view_->Shift(to_start);
   view_size_ = (view_->viewport ? *view_->viewport : Area::On(object())).Size();
 
   items_.Clear();

@@ -57,9 +57,9 @@ float UIWarpContent::ScrolledBy() const {
 }
 
 void UIWarpContent::ScrollBy(float distance) {
-  Vector2 place = content->AnchoredPosition();
-  place[Along()] += Along() == kVertical ? distance : -distance;
-  content->SetAnchoredPosition(place);
+  Vector2 way{0, 0};
+  way[Along()] = Along() == kVertical ? distance : -distance;
+  scrollRect->Shift(way);
 }
 
 int UIWarpContent::FirstLine() const {
@@ -81,6 +81,7 @@ void UIWarpContent::Build() {
   count_ = *requested_;
   FitContent();
   FollowView();
+  scrollRect->StopMovement();
   if (arrangement != Arrangement::Ignore) ScrollBy(-ScrolledBy());
   setUpdateRectItem(0);
   if (!grid_) ChooseGrid();
@@ -173,7 +174,7 @@ void UIWarpContent::ResetPos() {
 
 void UIWarpContent::SetItemInView(int index) {
   const int line = index - viewCount;
-  if (line < 0 || !content) return;
+  if (line < 0 || !content || !scrollRect) return;
   if (arrangement != Arrangement::Ignore) {
     const float start = Step() * static_cast<float>(line);
     const float shown = static_cast<float>(viewCount) * Step() - Space();
