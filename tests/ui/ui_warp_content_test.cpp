@@ -175,6 +175,25 @@ TEST_F(FixedList, SnapsToTheNearestItem) {
   EXPECT_EQ(content.AnchoredPosition(), rest);
 }
 
+TEST_F(FixedList, GlidesAlsoWhenItIsFlickedWhileAnItemSnaps) {
+  list.CanLerp = true;
+  list.Init(1000);
+  Frames(2);
+  const auto flick = [this] {
+    const float start = content.AnchoredPosition().y;
+    tests::Finger finger;
+    finger.Press({500, 400});
+    for (int y = 430; y <= 550; y += 30) finger.Move({500, static_cast<float>(y)});
+    finger.Release();
+    Seconds(4);
+    return content.AnchoredPosition().y - start;
+  };
+  const float way = flick();
+  ScrollTo(content.AnchoredPosition().y + 20);
+  Frames(2);
+  EXPECT_NEAR(flick(), way, 50);
+}
+
 TEST_F(FixedList, LeavesAFewItemsToTheGrid) {
   auto& grid = content.object().Add<engine::GridLayout>();
   grid.SetCellSize({30, 30});

@@ -27,6 +27,7 @@ void ScrollViewLayout::OnStart() {
 void ScrollViewLayout::OnBeginDrag(engine::PointerEvent& /*event*/) {
   is_dragging_ = true;
   may_snap_ = false;
+  if (CanLerp && scroll) scroll->inertia = true;  // it glides again, though an item hadn't arrived yet
   startDragFunc();
 }
 

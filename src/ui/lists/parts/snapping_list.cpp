@@ -45,6 +45,7 @@ void SnappingList::Update() {
   if (!is_pressed_) return;
   tells_rest_ = true;
   if (was_pressed) return;
+  if (CanLerp && scrollRect) scrollRect->inertia = true;  // it glides again, though an item hadn't arrived yet
   if (onBeginDrag) onBeginDrag();
   onBeginDragLua();
 }
