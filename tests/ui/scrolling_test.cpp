@@ -236,7 +236,18 @@ TEST_F(Ring, TellsOfATapOnThePageInItsCentre) {
 
 // ---- Strips and pages
 
-class Views : public tests::ListWorld {};
+class Views : public tests::ListWorld {
+ protected:
+  void HideUnderFinger() {
+    tests::Finger finger;
+    finger.Press({500, 500});
+    finger.Move({480, 520});
+    finger.Move({430, 570});
+    view.object().SetActive(false);
+    finger.Release();
+    view.object().SetActive(true);
+  }
+};
 
 TEST_F(Views, AStripComesToRestOnItsAnchor) {
   auto& layout = view.object().Add<pelm::ScrollViewLayout>();
@@ -265,6 +276,9 @@ TEST_F(Views, AStripComesToRestOnItsAnchor) {
   Seconds(6);
   EXPECT_EQ(arrived, 2);
   EXPECT_NEAR(content.object().Child(layout.anchorIndex).Position().y, 500, 1);
+  HideUnderFinger();
+  Seconds(6);
+  EXPECT_EQ(arrived, 3);
   layout.LerpToIndex(20);
   EXPECT_NEAR(content.object().Child(20).Position().y, 500, 0.1f);
   EXPECT_EQ(layout.getClosestIndex(), 20);
@@ -297,6 +311,9 @@ TEST_F(Views, AViewGlidesToTheNearestPage) {
     Seconds(1);
     EXPECT_NEAR(bar.Value(), row.rest, 1e-4f) << row.released_at;
   }
+  HideUnderFinger();
+  Seconds(1);
+  EXPECT_NEAR(bar.Value(), 0.5f, 1e-4f);
   shown.clear();
   view.SetPosition(engine::kHorizontal, 1);  // a finger brings the last page all the way
   view.OnPointerUp();

@@ -78,6 +78,19 @@ TEST_F(RingList, TurnsBackAtItsEnds) {
   }
 }
 
+TEST_F(RingList, TurnsBackAlsoWhenItWasHiddenUnderTheFinger) {
+  list.InitItem(3);
+  finger.Press({400, 500});
+  for (int y = 520; y <= 600; y += 20) finger.Move({400, static_cast<float>(y)});
+  Frames(20);
+  EXPECT_GT(std::abs(Angle()), 10);
+  view.object().SetActive(false);
+  finger.Release();
+  view.object().SetActive(true);
+  Seconds(1.5f);
+  EXPECT_NEAR(Angle(), 0, 0.5f);
+}
+
 TEST_F(RingList, GetsAndLosesItems) {
   list.InitItem(3);
   list.AddItem();

@@ -68,6 +68,7 @@ class UIRingWrapContent : public engine::Behaviour,
 
  private:
   void LateUpdate() override;
+  void OnDisable() override { is_dragging_ = false; }  // what is hidden doesn't hear of the end of a drag
   void OnDestroy() override { items_.Clear(); }
 
   void MeasureArcs();

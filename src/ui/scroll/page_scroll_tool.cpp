@@ -22,7 +22,7 @@ void PageScrollTool::InitPages(int count) {
   if (!view) throw engine::NoObject(object().Path() + " needs a ReScrollRect for its pages");
   if (!scrollbar) scrollbar = view->HorizontalBar() ? view->HorizontalBar() : view->VerticalBar();
   view->OnPointerDown = [self = engine::Ref(this)] {
-    if (self) self->is_gliding_ = false;
+    if (self) self->Hold();
   };
   view->OnPointerUp = [self = engine::Ref(this)] {
     if (self) self->LetGo();
@@ -53,13 +53,24 @@ void PageScrollTool::ShowPage(int page) {
 
 // ---- Gliding
 
+void PageScrollTool::Hold() {
+  is_held_ = true;
+  is_gliding_ = false;
+}
+
 /// A page reaches half-way to the next. At the very start of the bar nothing changes.
 void PageScrollTool::LetGo() {
+  is_held_ = false;
   if (!scrollbar || count_ < 1) return;
   const float value = scrollbar->Value();
   if (value > 0) target_page_ = static_cast<int>(std::ceil(value * static_cast<float>(count_ - 1) - 0.5f));
   is_gliding_ = true;
   speed_ = 0;
+}
+
+/// What is hidden doesn't hear of the end of a drag.
+void PageScrollTool::OnDisable() {
+  if (is_held_) LetGo();
 }
 
 void PageScrollTool::GlideTo(int page) {

@@ -35,8 +35,10 @@ class PageScrollTool : public engine::Behaviour {
 
  private:
   void Update() override;
+  void OnDisable() override;
   float StopOf(int page) const;  // the bar's value for that page
   void GlideTo(int page);
+  void Hold();
   void LetGo();
   void ShowPage(int page);
 
@@ -46,7 +48,7 @@ class PageScrollTool : public engine::Behaviour {
   std::vector<engine::Ref<engine::SceneObject>> marks_;
 
   int target_page_ = 0;
-  bool is_gliding_ = false;
+  bool is_held_ = false, is_gliding_ = false;
   float speed_ = 0;
 };
 

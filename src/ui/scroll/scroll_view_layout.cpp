@@ -31,9 +31,16 @@ void ScrollViewLayout::OnBeginDrag(engine::PointerEvent& /*event*/) {
   startDragFunc();
 }
 
-void ScrollViewLayout::OnEndDrag(engine::PointerEvent& /*event*/) {
+void ScrollViewLayout::OnEndDrag(engine::PointerEvent& /*event*/) { LetGo(); }
+
+void ScrollViewLayout::LetGo() {
   is_dragging_ = false;
   may_snap_ = true;
+}
+
+/// What is hidden doesn't hear of the end of a drag.
+void ScrollViewLayout::OnDisable() {
+  if (is_dragging_) LetGo();
 }
 
 void ScrollViewLayout::LateUpdate() {

@@ -47,6 +47,8 @@ class ScrollViewLayout : public engine::Behaviour,
  private:
   void OnStart() override;
   void LateUpdate() override;
+  void OnDisable() override;
+  void LetGo();
   engine::SceneObject* Content() const;
   void AddItem(const engine::SceneObject* original, const engine::Callable& fill, bool is_first);
 
