@@ -147,6 +147,14 @@ TEST_F(Widgets, ThingsAreDraggedAndGoBack) {
   finger.Release();
   EXPECT_THAT(heard, ElementsAre("begin", "up", "at 50"));
   EXPECT_EQ(thing.object().LocalPosition(), engine::kZero);
+
+  heard.clear();
+  finger.Press({667, 375});
+  finger.Move({717, 395});
+  thing.object().SetActive(false);
+  finger.Release();
+  EXPECT_EQ(thing.object().LocalPosition(), engine::kZero) << "hidden under the finger";
+  EXPECT_THAT(heard, ElementsAre("begin"));
 }
 
 TEST_F(Widgets, ADraggedPartTellsWhatItIsOver) {
@@ -168,6 +176,18 @@ TEST_F(Widgets, ADraggedPartTellsWhatItIsOver) {
   finger.Release();
   EXPECT_NEAR(part.AnchoredPosition().x, 520, 24);
   EXPECT_EQ(drag.BeginPosition, Vector2(0, 0));
+
+  heard.clear();
+  for (int i = 0; i < 2; ++i) {  // hidden while it is over something, and dragged there again
+    part.SetAnchoredPosition({0, 0});
+    finger.Press({667, 375});
+    finger.Move({690, 375});
+    finger.Move({760, 375});
+    part.object().SetActive(false);
+    finger.Release();
+    part.object().SetActive(true);
+  }
+  EXPECT_THAT(heard, ElementsAre("slot0", "slot0"));
 }
 
 TEST_F(Widgets, OneTabIsCurrent) {

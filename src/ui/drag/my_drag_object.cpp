@@ -11,6 +11,7 @@ static constexpr float kHeight = 60;  // within its parent, while it is dragged
 
 void MyDragObject::OnBeginDrag(engine::PointerEvent& /*event*/) {
   start_ = object().LocalPosition();
+  is_dragged_ = true;
   StartDragFunc(StartFuncParam1);
 }
 
@@ -27,6 +28,7 @@ void MyDragObject::OnDrag(engine::PointerEvent& event) {
 }
 
 void MyDragObject::OnEndDrag(engine::PointerEvent& /*event*/) {
+  is_dragged_ = false;
   if (DestroyFunc && !isTrigger) {
     DestroyFunc(DestroyFuncParam1, DestroyFuncParam2);
     isTrigger = true;
@@ -39,6 +41,11 @@ void MyDragObject::OnEndDrag(engine::PointerEvent& /*event*/) {
     DistanceFunc(currPos, DistanceFuncParam1, DistanceFuncParam2);
     if (DistanceFunc) object().SetLocalPosition(start_);
   }
+}
+
+/// What is hidden doesn't hear of the end of a drag. It goes back, and nobody takes that for a release.
+void MyDragObject::OnDisable() {
+  if (std::exchange(is_dragged_, false) && (DragUpFunc || DistanceFunc)) object().SetLocalPosition(start_);
 }
 
 void MyDragObject::OnPointerUp(engine::PointerEvent& /*event*/) {

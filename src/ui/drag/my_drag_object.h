@@ -42,6 +42,9 @@ class MyDragObject : public engine::Behaviour,
   static void Describe(engine::TypeOf<MyDragObject>& type);
 
  private:
+  void OnDisable() override;
+
+  bool is_dragged_ = false;
   engine::Vector3 start_{0, 0, 0};
 };
 
