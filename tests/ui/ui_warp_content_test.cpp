@@ -149,7 +149,11 @@ TEST_F(FixedList, BeginsAnewAtItsStartWhateverTheFingerDoes) {
   list.Init(50);
   finger.Move({500, 501});
   EXPECT_NEAR(content.AnchoredPosition().y, 1, 0.1f) << "still held";
-  finger.Move({500, 580});
+  finger.Move({500, 540});
+  list.ResetPos();
+  finger.Move({500, 541});
+  EXPECT_NEAR(content.AnchoredPosition().y, 1, 0.1f);
+  finger.Move({500, 600});
   finger.Release();
   Frames(2);
   list.Init(100);

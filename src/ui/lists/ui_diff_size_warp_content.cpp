@@ -2,6 +2,7 @@
 
 #include "ui/script_call.h"
 #include "ui/scroll/re_scroll_rect.h"
+#include "ui/scroll/snap.h"
 
 namespace pelm {
 
@@ -39,10 +40,7 @@ void UIDiffSizeWarpContent::SetUp() {
   FollowFinger();
   view_->horizontal = layout == Layout::Horizontal;
   view_->vertical = layout == Layout::Vertical;
-  Vector2 to_start{0, 0};
-  to_start[Axis()] = -view_->content->AnchoredPosition()[Axis()];
-  view_->StopMovement();
-  view_->Shift(to_start);
+  RewindContent(*view_, Axis());
   view_size_ = (view_->viewport ? *view_->viewport : Area::On(object())).Size();
 
   items_.Clear();

@@ -89,7 +89,7 @@ class UIDiffSizeWarpContent : public engine::Behaviour, public engine::PointerCl
   void Measure();
   void ShowEnd();
   void FitContent();
-  int Axis() const { return layout == Layout::Vertical ? engine::kVertical : engine::kHorizontal; }
+  engine::Axis Axis() const { return layout == Layout::Vertical ? engine::kVertical : engine::kHorizontal; }
   int FirstIndex() const;
   engine::Vector2 PlaceOf(int index) const;
   void Scrolled();

@@ -118,9 +118,7 @@ void UIGroupWarpContent::TellStop() {
 }
 
 void UIGroupWarpContent::ResetPos() {
-  if (!content || !scrollRect) return;
-  scrollRect->StopMovement();
-  content->SetAnchoredPosition({content->AnchoredPosition().x, 0});
+  if (scrollRect) RewindContent(*scrollRect, engine::kVertical);
 }
 
 // ---- Filling

@@ -81,8 +81,7 @@ void UIWarpContent::Build() {
   count_ = *requested_;
   FitContent();
   FollowView();
-  scrollRect->StopMovement();
-  if (arrangement != Arrangement::Ignore) ScrollBy(-ScrolledBy());
+  if (arrangement != Arrangement::Ignore) RewindContent(*scrollRect, Along());
   setUpdateRectItem(0);
   if (!grid_) ChooseGrid();
 }
@@ -165,10 +164,7 @@ void UIWarpContent::TellStop() {
 
 void UIWarpContent::ResetPos() {
   if (!content || !scrollRect) return;
-  scrollRect->StopMovement();
-  Vector2 place = content->AnchoredPosition();
-  place[arrangement == Arrangement::Horizontal ? kHorizontal : kVertical] = 0;
-  content->SetAnchoredPosition3D({place, 0});
+  RewindContent(*scrollRect, arrangement == Arrangement::Horizontal ? kHorizontal : kVertical);
   setUpdateRectItem(0);
 }
 

@@ -52,4 +52,12 @@ bool PullContent(engine::ScrollView& view, Vector3 way, LerpType axes, float fra
   return view.inertia;
 }
 
+void RewindContent(engine::ScrollView& view, engine::Axis axis) {
+  if (!view.content) return;
+  Vector2 way{0, 0};
+  way[axis] = -view.content->AnchoredPosition()[axis];
+  view.StopMovement();
+  view.Shift(way);
+}
+
 }  // namespace pelm

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/math/math.h"
+#include "engine/ui/area.h"
 
 namespace engine {
 class SceneObject;
@@ -24,5 +24,8 @@ NearestChild FindNearestChild(const engine::SceneObject& parent, engine::Vector3
 /// more `frames` it may take, and not beyond the view's ends. Gives true once it is slower than `slowest`, in units of
 /// the world a second; until then the view doesn't glide by itself.
 bool PullContent(engine::ScrollView& view, engine::Vector3 way, LerpType axes, float frames, float slowest);
+
+/// Brings a view's content to rest at its start along one axis, whether it glides or a finger holds it.
+void RewindContent(engine::ScrollView& view, engine::Axis axis);
 
 }  // namespace pelm
