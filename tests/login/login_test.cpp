@@ -8,6 +8,7 @@
 #include "config/package/package_custom_cfg_mgr.h"
 #include "engine/ui/graphics/text.h"
 #include "net/net.h"
+#include "script/boxes/ui_message_box_manager.h"
 #include "tests/support/commands.h"
 #include "tests/support/played_client.h"
 
@@ -130,6 +131,19 @@ TEST_F(Login, AServerThatGoesAwayStopsNobody) {
   server->Tell("drop");
   Until([] { return !Net::Instance().Connected(); });
   Until([] { return Net::Instance().Connected(); });
+
+  Until([&] { return std::ranges::find(info, "重登结束") != info.end(); });
+  server->Tell("refuse TOKEN_LOGIN_REP 3");  // somebody else has taken his place
+  server->Tell("drop");
+  EXPECT_THAT(Answer(), HasSubstr("The harbour is full"));
+  server->Tell("refuse TOKEN_LOGIN_REP 0");
+  Expect("UI_MessageBox_Local");
+  pelm::UI_MessageBox_Manager::GetInst().CloseUI();  // as a change of scenes does
+  Frames();
+  EXPECT_THAT(Answer(), HasSubstr("can't be reached"));
+  server->Tell("run World.OnCall = function(player, bytes) calls = bytes end");
+  Tell("script LuaFramework.LuaHelper.GetMe():CallServerScript('back')");
+  Until([&] { return server->Tell("run return calls or ''") == "\"back\""; });
 
   server.reset();
   Until([] { return !Net::Instance().Connected(); });

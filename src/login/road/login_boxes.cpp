@@ -28,9 +28,15 @@ Routine ShowLoginFailedBox() {
 }
 
 Routine ShowReloginFailedBox() {
-  const Answer answer = co_await AskHint(10);
+  Answer answer = Answer::None;
+  while (answer == Answer::None) answer = co_await AskHint(10);  // a change of scenes takes boxes away
   if (answer == Answer::Ok) LoginManager::Instance()->Relogin();
   if (answer == Answer::Cancel) LoginManager::Instance()->JumpToCheckUpdate();
+}
+
+Routine ShowReloginRefusedBox(LoginManager::ErrorCodeVerify error) {
+  co_await ShowVerifyErrorBox(error);
+  if (error == LoginManager::VERIFY_ERROR_GAME_OVERLOAD) co_await ShowReloginFailedBox();  // there may be room later
 }
 
 Routine ShowVerifyErrorBox(LoginManager::ErrorCodeVerify error) {
@@ -43,8 +49,7 @@ Routine ShowVerifyErrorBox(LoginManager::ErrorCodeVerify error) {
   if (error == LoginManager::VERIFY_ERROR_LOGIN_ACTIVATE) co_return login.OpenActivationPanel();
 
   const auto hint = hints.find(error);
-  const bool was_read = co_await Confirm(Hint(hint == hints.end() ? 38 : hint->second));
-  if (!was_read) co_return;
+  co_await Confirm(Hint(hint == hints.end() ? 38 : hint->second));  // if it goes away unread, the way on is the same
   if (error == LoginManager::VERIFY_ERROR_LOGIN_FIRSTCREATE) login.OpenActivationPanel();
   if (error == LoginManager::VERIFY_ERROR_GAME_VERIFY) {
     Net::Instance().Disconnect();

@@ -108,7 +108,7 @@ Routine LoginRoad::Relogin() {
     const Stage stage("重登开始", "重登结束");
     const WaitForServers waiting;
     const Outcome outcome = co_await ProcessGameReverify();
-    if (outcome == Outcome::Refused) login_.StartRoutine(ShowVerifyErrorBox(login_.errorcode_verify));
+    if (outcome == Outcome::Refused) login_.StartRoutine(ShowReloginRefusedBox(login_.errorcode_verify));
     if (outcome == Outcome::Unreachable) login_.StartRoutine(ShowReloginFailedBox());
     if (outcome != Outcome::Accepted) {
       LogInfo("游戏重新验证失败");
