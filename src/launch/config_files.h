@@ -19,13 +19,15 @@ class ConfigFiles {
 
   /// Whoever wants to go on without a file that can't be read says so.
   enum class Need { Must, May };
-  /// Reads a file into its record. If that fails the player is asked to try again, until it works. False if the archive
-  /// has no such file, if the question went away without an answer, or if the client goes on without it.
+  /// Reads a file into its record. If that fails the player is asked to try again, until it works. False if the
+  /// question went away without an answer, or if the client goes on without it.
   engine::RoutineOf<bool> Load(std::string path, JsonConfigBase& config, Need need, std::string question);
 
   const std::string& Server() const { return servers_.Mirror(); }  // the one that answered last
 
  private:
+  engine::RoutineOf<engine::FileContent> Fetch(std::string path);
+
   const bool is_archive_;
   HttpDownloader servers_;
 };

@@ -114,7 +114,7 @@ engine::Routine LaunchManager::DownloadAndLoadDebugFile() {
 
 engine::RoutineOf<bool> LaunchManager::Download() {
   const ServerListConfig& servers = ServerListConfig::Instance();
-  while (servers.GetServerMaxVersoin().empty()) {  // the package's archive has no list, say
+  while (servers.GetServerMaxVersoin().empty()) {  // the list names none, say
     const bool goes_on = co_await AskToTryAgain(StringConst::GetText(103));
     if (!goes_on) co_return false;
     co_await DownloadAndLoadServerList();

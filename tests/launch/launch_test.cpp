@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "assets/pack/package_builder.h"
 #include "config/client/app_const.h"
 #include "config/client/client.h"
@@ -107,6 +109,20 @@ TEST_F(Launch, AsksThePlayerWhenAFileOfTheOperatorsCannotBeRead) {
   server.Answer("/main/debug.json", "{}");
   RunToLogin();
   while (!errors.empty()) ExpectLogged("");
+}
+
+TEST_F(Launch, SaysSoIfThePackageLacksAFileOfTheOperators) {
+  Package("isReadLocalServerJson", "1");
+  Package("ReadLocalServerJsonLimitTime", R"("2999-01-01 00:00:00")");
+  std::filesystem::remove(package + "/serverjson.zip");
+  Start();
+  for (int i = 0; i < 2; ++i) {
+    if (i > 0) Press(kOk);
+    Run([&] { return !Box().empty(); });
+    EXPECT_EQ(Box(), StringConst::GetText(103));
+    for (const char* error : {"读取配置package.json失败", "Error:package.json"}) ExpectLogged(error);
+  }
+  EXPECT_TRUE(Asked().empty());
 }
 
 TEST_F(Launch, StaysWhereItIsWithoutAGroupOfServers) {
