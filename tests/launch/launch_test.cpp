@@ -157,9 +157,19 @@ TEST_F(Launch, WaitsForServersThatAreClosed) {
   EXPECT_FALSE(Find("GameManager"));
   Press(button);  // still closed
   Run([&] { return Find(button) != nullptr; });
-  Say("main/notice.json", R"({"show": 0})");
+
+  Say("main/notice.json", R"({"messagebox": 1, "stringconst": 1, "content": "Storm"})");
   Press(button);
+  Run([&] { return Box() == "Storm"; });
+  Say("main/notice.json", R"({"show": 0})");
+  auto& device = The<engine::Device>();
+  const auto network = std::exchange(device.network, engine::Device::Network::None);
+  Press(kOk);
+  Run([&] { return Box() == StringConst::GetText(102); });
+  device.network = network;
+  Press(kOk);
   RunToLogin();
+  EXPECT_EQ(Box(), "") << "the storm is over";
 }
 
 TEST_F(Launch, AsksForConsentOnce) {

@@ -125,8 +125,8 @@ bool NoticeManager::ShowBox(const NoticeInfo& notice, const Action& action, cons
       {.ContentText = is_number ? engine::Format(text, number) : engine::Format(text, link),
        .OkFunc =
            [action] {
+             UI_MessageBox_Manager::GetInst().CloseUI();  // first, as the action may show the next one
              if (action) action(nullptr);
-             UI_MessageBox_Manager::GetInst().CloseUI();
            },
        .IsShowOkBtnIcon = false});
 }
