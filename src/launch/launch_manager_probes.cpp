@@ -20,16 +20,17 @@ engine::Routine LaunchManager::CheckAppState(std::function<void()> completion) {
     The<engine::Log>().Error("[CheckAppState Error:url is invalid ]" + address);
     co_return;
   }
-  Client::OnlineState = AppConst::Offline;
+  int state = AppConst::Offline;
   for (int i = 0; i < kTries; ++i) {
     engine::HttpRequest request = The<engine::Http>().Head(address);
     co_await request;
     The<engine::Log>().Info(engine::Format("[CheckAppState responseCode:]{0}", request.Status()));
     if (request.Status() == 404) break;
     if (request.Status() != 200 && !request.Error().empty()) continue;
-    Client::OnlineState = AppConst::Online;
+    state = AppConst::Online;
     break;
   }
+  Client::OnlineState = state;  // until now it is what was found out last
   if (completion) completion();
 }
 
