@@ -116,6 +116,13 @@ TEST_F(SampleClient, BeginsAnewAfterAReset) {
   }
 }
 
+TEST_F(SampleClient, ShowsWritersOfDialoguesEverybodyInTurn) {
+  Tell("scene Try_Dialogue");
+  WaitUntil([] { return Find("UI_Talk_Panel/Speaker/Mira_1_uidoll") != nullptr; });
+  Tell("Next");
+  WaitUntil([] { return Find("UI_Talk_Panel/Speaker/Bram_1_uidoll") != nullptr; });
+}
+
 TEST_F(Client, SaysWhichPanelOrScriptIsMissingAndGoesOn) {
   const std::string none = R"({"id": []})";
   tests::PackBundles({{"lua_config_normal/BadWords.json", none},

@@ -23,7 +23,7 @@ end
 
 --- Only one of `unit` and `tamer` isn't 0.
 function GL_DialogueCtrl.CustomPlayStage(stage, unit, x, y, scale, tamer, size, place, detail, stand, turn)
-  UI_Talk_Panel.Open(function()
+  Panels.Open("UI_Talk_Panel", function()
     local dialogue, models = LuaFramework.LuaHelper.GetDialogueMgr(), ShowUIModel.GetInst()
     local speaker, look = UI_Talk_Panel.Speaker(), Engine.Vector3.New(0, turn, 0)
     HideAllBut(speaker.parent)
