@@ -2,7 +2,6 @@
 
 #include "assets/resource_manager.h"
 #include "config/data/json_manager.h"
-#include "config/data/json_reading.h"
 #include "config/log/debug_log.h"
 #include "engine/audio/sounds.h"
 #include "engine/data/json.h"

@@ -11,7 +11,6 @@
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/scenes.h"
-#include "net/net.h"
 #include "script/boxes/question.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "sdk/outside_service.h"

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/type/value.h"
 
 namespace engine {
 
