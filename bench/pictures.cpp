@@ -124,6 +124,30 @@ void RestingPointer(benchmark::State& state) {
 }
 BENCHMARK(RestingPointer)->Arg(1000)->Arg(10000);
 
+// ---- A panel with a thousand icons
+
+SceneObject& MakePanel() {
+  SceneObject& background = AddImage(FreshCanvas(), MakeSprite(64, 64, 255), {0, 0}, {1334, 750});
+  auto icon = MakeSprite(48, 48, 128);
+  for (int i = 0; i < 1000; ++i) AddImage(background, icon, {i % 40 * 32 - 624, i / 40 * 28 - 336}, {30, 26});
+  return background;
+}
+
+void ALookAtWhatIsUnchanged(benchmark::State& state) {
+  MakePanel();
+  for (auto _ : state) The<engine::Painter>().PaintScreen();
+}
+BENCHMARK(ALookAtWhatIsUnchanged)->Unit(benchmark::kMicrosecond);
+
+void EverythingMoves(benchmark::State& state) {  // well under 16 ms
+  SceneObject& panel = MakePanel();
+  for (float shift = 0; auto _ : state) {
+    panel.SetLocalPosition({shift = 1 - shift, 0, 0});
+    The<engine::Painter>().PaintScreen();
+  }
+}
+BENCHMARK(EverythingMoves)->Unit(benchmark::kMicrosecond);
+
 // ---- Parts
 
 void BlinkSquares(benchmark::State& state, int count) {
@@ -233,6 +257,7 @@ void OneBallMoves(benchmark::State& state) {  // over all others, where nothing 
 BENCHMARK(OneBallMoves)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
 // Rest costs nothing, however much there is, and what changes costs the same among more others.
+const bench::Bound kALookAtWhatIsUnchanged("ALookAtWhatIsUnchanged", 0.1, "EverythingMoves");
 const bench::Bound kRestingList10000("RestingList/10000", 2, "RestingList/1000");
 const bench::Bound kRestingWorld10000("RestingWorld/10000", 2, "RestingWorld/1000");
 const bench::Bound kRestingPointer10000("RestingPointer/10000", 2, "RestingPointer/1000");
