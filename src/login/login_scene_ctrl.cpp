@@ -4,12 +4,12 @@
 
 namespace pelm {
 
-static engine::Ref<LoginSceneCtrl> instance;
+static engine::Ref<LoginSceneCtrl> login_scene;
 
-LoginSceneCtrl* LoginSceneCtrl::GetInst() { return instance.Get(); }
+LoginSceneCtrl* LoginSceneCtrl::GetInst() { return login_scene.Get(); }
 
 void LoginSceneCtrl::OnCreate() {
-  instance = this;
+  login_scene = this;
   DebugLog::LogFormat("LoginSceneCtrl Awake");
 }
 

@@ -28,18 +28,18 @@ using tests::FakeTcp;
 
 const std::string kKey = "8 bytes!";
 
-std::vector<std::string> heard;  // from the server, and of drops
+std::vector<std::string> heard_lines;  // from the server, and of drops
 
 /// The client with a server at its other end that the test speaks for.
 class NetTest : public tests::World {
  protected:
   NetTest() {
-    heard.clear();
+    heard_lines.clear();
     pelm::Client::Client_Config().NetKey = engine::ToBase64(kKey);
     MessageManager::Instance().Handle(
         Packet::QUEUEINFO_SYNC,
-        +[](const Packet::QueueInfoSync& queue) { heard.push_back("queue " + std::to_string(queue.waitnum())); });
-    net.OnDisconnectHandler.Add([] { heard.push_back("drop"); });
+        +[](const Packet::QueueInfoSync& queue) { heard_lines.push_back("queue " + std::to_string(queue.waitnum())); });
+    net.OnDisconnectHandler.Add([] { heard_lines.push_back("drop"); });
   }
 
   void Run(engine::Routine routine) { The<engine::Routines>().Start(std::move(routine)); }
@@ -149,7 +149,7 @@ TEST_F(NetTest, RequestsSurviveADropOnceAndInTheirOrder) {
   link().HangUp();
   Ask("while nobody has noticed");
   Frames();
-  EXPECT_THAT(heard, ElementsAre("queue 5", "drop"));
+  EXPECT_THAT(heard_lines, ElementsAre("queue 5", "drop"));
   Ask("d");
 
   net.ResetSeqAndWaitRestore();
@@ -181,7 +181,7 @@ TEST_F(NetTest, WhatHasDroppedDoesNotDisturbTheNextAttempt) {
   net.StartHeartBeat();
   Say(5, 70, 1);
   Frames();
-  EXPECT_THAT(heard, ElementsAre("drop"));
+  EXPECT_THAT(heard_lines, ElementsAre("drop"));
 
   Run(net.Connect());
   Frames(30, 1);
@@ -228,7 +228,7 @@ TEST_F(NetTest, AsksAQuietServerAndLeavesOneThatIsDead) {
   EXPECT_TRUE(net.Connected());
   Frames(2, 0.5f);
   EXPECT_FALSE(net.Connected());
-  EXPECT_THAT(heard, ElementsAre("queue 9", "drop"));
+  EXPECT_THAT(heard_lines, ElementsAre("queue 9", "drop"));
 }
 
 TEST_F(NetTest, SaysWhichMessagesNobodyHandles) {

@@ -184,7 +184,7 @@ void BubbleInfo::Set3DUIShowState(bool show) {
 }
 
 Camera* BubbleInfo::GameCamera() {
-  auto* module = engine::The<GameModules>().Get<CameraModule>();
+  auto* module = CameraModule::Find();
   return module ? module->GetCamera() : nullptr;
 }
 

@@ -15,6 +15,7 @@ using engine::Quaternion;
 using engine::SceneObject;
 using engine::Vector3;
 
+CameraModule* CameraModule::Find() { return engine::The<GameModules>().Get<CameraModule>(); }
 CameraModule& CameraModule::Instance() { return Module<CameraModule>(); }
 
 // ---- Which camera it is.

@@ -23,7 +23,8 @@ class SubCamera;
 /// comes along with them. A new main camera begins with the pose that it has in its scene.
 class CameraModule : public GameModule {
  public:
-  static CameraModule& Instance();  // throws before there is a game manager
+  static CameraModule* Find();      // null before there is a game manager
+  static CameraModule& Instance();  // throws then
 
   engine::Camera* GetCamera();  // none while the scene has no main camera
 

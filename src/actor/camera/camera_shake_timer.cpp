@@ -22,7 +22,7 @@ CameraShakeTimer::CameraShakeTimer(float triggerTime, float duration, eShakeType
 CameraShakeTimer::~CameraShakeTimer() { Rest(); }
 
 void CameraShakeTimer::Rest() {
-  auto* module = engine::The<GameModules>().Get<CameraModule>();
+  auto* module = CameraModule::Find();
   if (!std::exchange(is_shaking_, false) || !module) return;
   if (type_ == eShakeType::ZoomInAndOut)
     module->FovOffset = 0;

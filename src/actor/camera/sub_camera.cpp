@@ -11,8 +11,6 @@ using engine::Camera;
 using engine::SceneObject;
 using engine::The;
 
-static CameraModule* FindModule() { return The<GameModules>().Get<CameraModule>(); }
-
 SubCamera& SubCamera::CreateSubCamera(const std::string& name, const std::vector<std::string>& layers) {
   auto& scenes = The<engine::Scenes>();
   SceneObject* node = scenes.FindObject(name);
@@ -41,7 +39,7 @@ void SubCamera::Init() {
 
 Camera* SubCamera::LastMainCamera() {
   if (main_camera_) return main_camera_.Get();
-  CameraModule* module = FindModule();
+  CameraModule* module = CameraModule::Find();
   main_camera_ = module ? module->GetCamera() : Camera::Main();
   return main_camera_.Get();
 }
@@ -67,13 +65,13 @@ void SubCamera::SetSubCameraClearFlags(Camera::Clear clear) {
 }
 
 void SubCamera::SetMainCameraPos(engine::Vector3 position) {
-  CameraModule* module = FindModule();
+  CameraModule* module = CameraModule::Find();
   if (module) module->SetPos(position);
   if (Camera* camera = module ? module->GetCamera() : LastMainCamera()) camera->object().SetPosition(position);
 }
 
 void SubCamera::SetMainCameraRot(engine::Vector3 euler) {
-  CameraModule* module = FindModule();
+  CameraModule* module = CameraModule::Find();
   if (module) module->SetRot(engine::FromEuler(euler));
   if (Camera* camera = module ? module->GetCamera() : LastMainCamera()) camera->object().SetEuler(euler);
 }

@@ -36,7 +36,7 @@ BattleCamera::View BattleCamera::Wanted() const {
 }
 
 void BattleCamera::LateUpdate() {
-  auto* camera = engine::The<GameModules>().Get<CameraModule>();
+  auto* camera = CameraModule::Find();
   if (!camera || !node_) return;
   const float seconds = engine::The<engine::Clock>().FrameTime();
   const View view = Wanted();

@@ -7,6 +7,7 @@
 namespace pelm {
 
 enum class DeviceLevel { Low, Medium, High };
+void Describe(engine::TypeOf<DeviceLevel>& type);
 enum class AntiAliasingLevel { Low, Medium, High };
 
 /// A size of the picture in pixels.

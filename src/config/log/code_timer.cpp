@@ -38,11 +38,11 @@ struct RunningTimer {
   double start;
 };
 static std::map<int, RunningTimer> running;
-static int latest = 0;
+static int latest_timer = 0;
 
 int CodeTimer::StartTime(const std::string& name) {
-  running[++latest] = {name, Milliseconds()};
-  return latest;
+  running[++latest_timer] = {name, Milliseconds()};
+  return latest_timer;
 }
 
 void CodeTimer::StopTime(int timer) {

@@ -17,7 +17,7 @@ using engine::The;
 static constexpr const char* kNames[] = {"NetLog", "SysLog"};
 static_assert(std::size(kNames) == static_cast<size_t>(FLTEnum::Num));
 
-static std::mutex mutex;  // for all that follows
+static std::mutex file_mutex;  // for all that follows
 static bool is_editor_log = false, is_build_log = false;
 // They stay open until the process ends, for until then somebody may write. One that can't be opened isn't tried again.
 static std::optional<std::FILE*> files[std::size(kNames)];
@@ -48,7 +48,7 @@ static std::FILE* Open(const std::string& name) {
 }
 
 void FileLogDebug::SetIsEditorState(bool is_editor, bool is_build) {
-  std::lock_guard lock(mutex);
+  std::lock_guard lock(file_mutex);
   is_editor_log = is_editor;
   is_build_log = is_build;
 }
@@ -56,7 +56,7 @@ void FileLogDebug::SetIsEditorState(bool is_editor, bool is_build) {
 void FileLogDebug::WriteLogFile(FLTEnum type, std::string_view line) {
   const auto kind = static_cast<size_t>(type);
   if (kind >= std::size(kNames)) return;
-  std::lock_guard lock(mutex);
+  std::lock_guard lock(file_mutex);
   if (!files[kind]) files[kind] = Open(kNames[kind]);
   std::FILE* file = *files[kind];
   if (!file) return;

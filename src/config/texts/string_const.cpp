@@ -8,13 +8,13 @@
 
 namespace pelm {
 
-static constexpr const char* kLanguages[] = {"off01", "en", "tw", "kr", "de", "th", "fr", "vi"};
+static constexpr const char* kColumns[] = {"off01", "en", "tw", "kr", "de", "th", "fr", "vi"};
 static constexpr int kEnglish = 1;
 
 // clang-format off
 static constexpr struct {
   int id;
-  const char* in[std::size(kLanguages)];
+  const char* in[std::size(kColumns)];
 } kTexts[] = {
     {101,
      {"客户端版本号不匹配或者找不到渠道号:\n Url[{0}]\nClient.version[{1}],Channel[{2}]",
@@ -248,8 +248,8 @@ std::string StringConst::GetText(int id) {
   const auto* text = std::ranges::find(kTexts, id, [](const auto& entry) { return entry.id; });
   if (text == std::end(kTexts)) return {};
   const std::string key = LanguageMgr::Instance().Variant();
-  const auto* language = std::ranges::find(kLanguages, key);
-  if (language != std::end(kLanguages)) return text->in[language - kLanguages];
+  const auto* language = std::ranges::find(kColumns, key);
+  if (language != std::end(kColumns)) return text->in[language - kColumns];
   DebugLog::LogWarningFormat("找不到语言配置：{0}", key);
   return text->in[kEnglish];
 }

@@ -9,17 +9,17 @@
 
 namespace engine {
 
-static std::vector<Camera*> active;
+static std::vector<Camera*> active_cameras;
 
-const std::vector<Camera*>& Camera::AllActive() { return active; }
+const std::vector<Camera*>& Camera::AllActive() { return active_cameras; }
 
 Camera* Camera::Main() {
-  auto found = std::ranges::find_if(active, [](Camera* camera) { return camera->object().tag == "MainCamera"; });
-  return found == active.end() ? nullptr : *found;
+  auto found = std::ranges::find_if(active_cameras, [](Camera* camera) { return camera->object().tag == "MainCamera"; });
+  return found == active_cameras.end() ? nullptr : *found;
 }
 
-void Camera::TurnedOn() { active.push_back(this); }
-void Camera::TurnedOff() { std::erase(active, this); }
+void Camera::TurnedOn() { active_cameras.push_back(this); }
+void Camera::TurnedOff() { std::erase(active_cameras, this); }
 
 Rect Camera::PixelRect() const {
   Vector2 size = target ? target->Size() : The<Screen>().Size();

@@ -4,17 +4,17 @@
 
 namespace engine {
 
-static std::vector<GroundShadows*> active;
+static std::vector<GroundShadows*> active_ground_shadows;
 
-const std::vector<GroundShadows*>& GroundShadows::AllActive() { return active; }
+const std::vector<GroundShadows*>& GroundShadows::AllActive() { return active_ground_shadows; }
 
 void GroundShadows::TurnedOn() {
-  active.push_back(this);
+  active_ground_shadows.push_back(this);
   ++seen_changes;
 }
 
 void GroundShadows::TurnedOff() {
-  std::erase(active, this);
+  std::erase(active_ground_shadows, this);
   ++seen_changes;
 }
 

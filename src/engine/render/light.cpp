@@ -4,11 +4,11 @@
 
 namespace engine {
 
-static std::vector<Light*> active;
+static std::vector<Light*> active_lights;
 
-const std::vector<Light*>& Light::AllActive() { return active; }
-void Light::TurnedOn() { active.push_back(this); }
-void Light::TurnedOff() { std::erase(active, this); }
+const std::vector<Light*>& Light::AllActive() { return active_lights; }
+void Light::TurnedOn() { active_lights.push_back(this); }
+void Light::TurnedOff() { std::erase(active_lights, this); }
 
 void Light::Describe(TypeOf<Light>& type) {
   type.ForScripts("Engine").Field<&Light::color>()

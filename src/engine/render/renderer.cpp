@@ -5,16 +5,16 @@
 
 namespace engine {
 
-static std::vector<Renderer*> active;  // with gaps where one left, until somebody looks
+static std::vector<Renderer*> active_renderers;  // with gaps where one left, until somebody looks
 static bool has_gaps = false;
 static uint64_t changes = 0;
 
 const std::vector<Renderer*>& Renderer::AllActive() {
   if (std::exchange(has_gaps, false)) {
-    std::erase(active, nullptr);
-    for (size_t i = 0; i < active.size(); ++i) active[i]->place_ = i;
+    std::erase(active_renderers, nullptr);
+    for (size_t i = 0; i < active_renderers.size(); ++i) active_renderers[i]->place_ = i;
   }
-  return active;
+  return active_renderers;
 }
 
 uint64_t Renderer::Changes() { return changes; }
@@ -22,14 +22,14 @@ void Renderer::Changed() { changed_at_ = ++changes; }
 void Renderer::ObjectMoved() { Changed(); }
 
 void Renderer::TurnedOn() {
-  place_ = active.size();
-  active.push_back(this);
+  place_ = active_renderers.size();
+  active_renderers.push_back(this);
   object().AddFollower(*this);
   Changed();
 }
 
 void Renderer::TurnedOff() {
-  active[place_] = nullptr;
+  active_renderers[place_] = nullptr;
   has_gaps = true;
   object().RemoveFollower(*this);
   Changed();

@@ -4,17 +4,17 @@
 
 namespace engine {
 
-static std::vector<const Sky*> active;
+static std::vector<const Sky*> active_skies;
 
-const Sky* Sky::Current() { return active.empty() ? nullptr : active.back(); }
+const Sky* Sky::Current() { return active_skies.empty() ? nullptr : active_skies.back(); }
 
 void Sky::TurnedOn() {
-  active.push_back(this);
+  active_skies.push_back(this);
   ++seen_changes;
 }
 
 void Sky::TurnedOff() {
-  std::erase(active, this);
+  std::erase(active_skies, this);
   ++seen_changes;
 }
 

@@ -15,18 +15,18 @@
 
 namespace pelm {
 
-static const PkgCustomCfg& Package() { return PackageCustomCfgMgr::GetInst().GetPkgCustomCfg(); }
+static const PkgCustomCfg& Config() { return PackageCustomCfgMgr::GetInst().GetPkgCustomCfg(); }
 
 void LoginPrivacy::ShowStatement() {
   if (!panel_.Text_PrivacyText) return;
-  const std::string& own = Package().privacyDesc;
+  const std::string& own = Config().privacyDesc;
   panel_.Text_PrivacyText->SetText(own.empty() ? LanguageService::Instance().GetFromFile(TextType::INTERFACE, 812)
                                                : own);
 }
 
 /// The package says so, or the table: { "param": [1] }.
 bool LoginPrivacy::IsNeeded() const {
-  if (Package().isShowPrivacy == 1) return true;
+  if (Config().isShowPrivacy == 1) return true;
   bool is_needed = false;
   engine::Guard("normal/PrivacyConfig", [&] {
     const auto table = ResourceManager::LoadMultiVersionConfig("normal/PrivacyConfig");

@@ -9,12 +9,12 @@
 
 namespace pelm {
 
-using State = ServerListConfig::ServerState;
+using ServerState = ServerListConfig::ServerState;
 
 static int Recommend(const std::vector<ServerChoice::Server>& servers) {
   std::vector<int> ids;
   for (const auto& server : servers) {
-    if (server.state == State::NEW) ids.push_back(server.id);
+    if (server.state == ServerState::NEW) ids.push_back(server.id);
   }
   if (ids.empty()) std::ranges::transform(servers, std::back_inserter(ids), &ServerChoice::Server::id);
   const int last = static_cast<int>(ids.size()) - 1;  // it is only taken if it is the only one
@@ -23,7 +23,7 @@ static int Recommend(const std::vector<ServerChoice::Server>& servers) {
 
 ServerChoice::ServerChoice(const std::vector<Server>& all, int group_size) : group_size_(std::max(group_size, 1)) {
   std::ranges::copy_if(all, std::back_inserter(shown_),
-                       [](const Server& server) { return server.state != State::HIDE; });
+                       [](const Server& server) { return server.state != ServerState::HIDE; });
   for (const Server& server : shown_) {
     const int group = GroupOf(server.id);
     if (std::ranges::find(groups_, group) == groups_.end()) groups_.push_back(group);

@@ -42,7 +42,7 @@ void LevelCamera::UseSubCamera(bool use) {
     sub_camera_->ShowSubCamera(true);
     return;
   }
-  auto* module = The<GameModules>().Get<CameraModule>();
+  auto* module = CameraModule::Find();
   if (has_module_ || !module) return;
   has_module_ = true;
   Camera* camera = module->GetCamera();

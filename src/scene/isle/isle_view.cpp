@@ -14,7 +14,7 @@ namespace pelm {
 using engine::Vector3;
 
 engine::Camera* IsleView::Camera() {
-  auto* module = engine::The<GameModules>().Get<CameraModule>();
+  auto* module = CameraModule::Find();
   engine::Camera* camera = module ? module->GetCamera() : nullptr;
   return camera ? camera : engine::Camera::Main();
 }

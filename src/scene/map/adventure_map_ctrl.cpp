@@ -75,7 +75,7 @@ AdventureMapCtrl::Pose AdventureMapCtrl::GetCurrentCamPosAndRot() {
 void AdventureMapCtrl::Update() {
   if (!IsCanMoveCamera || !curve_) return;
   const Pose pose = GetCurrentCamPosAndRot();
-  auto* module = The<GameModules>().Get<CameraModule>();
+  auto* module = CameraModule::Find();
   if (!module || (module->Pos() == pose.position && module->Rot() == pose.rotation)) return;
   module->SetPos(pose.position);
   module->SetRot(pose.rotation);

@@ -13,7 +13,7 @@ using engine::The;
 
 SceneTouch::Hits ThingsAt(engine::Vector2 pixel) {
   constexpr float kSight = 1000;
-  auto* module = The<GameModules>().Get<CameraModule>();
+  auto* module = CameraModule::Find();
   const engine::Camera* camera = module ? module->GetCamera() : engine::Camera::Main();
   return camera ? The<engine::Physics>().RaycastAll(camera->ScreenRay(pixel), kSight) : SceneTouch::Hits();
 }

@@ -11,7 +11,7 @@ namespace pelm {
 using engine::RoutineOf;
 using engine::Words;
 
-static RoutineOf<std::string> OpenPanel(Words words) {
+static RoutineOf<std::string> OpenAt(Words words) {
   const auto opened = std::make_shared<engine::Ref<engine::SceneObject>>();  // this may have ended when it arrives
   const auto keep = [opened](engine::SceneObject& panel) { *opened = panel; };
   if (words[0].find('/') != std::string::npos)
@@ -33,7 +33,7 @@ static RoutineOf<std::string> ShowMessage(Words words) {
 
 void AddPanelCommands() {
   auto& commands = engine::The<engine::Commands>();
-  commands.Add("panel", "<path>", "opens a panel; one with a / in its path is part of the package", OpenPanel);
+  commands.Add("panel", "<path>", "opens a panel; one with a / in its path is part of the package", OpenAt);
   commands.Add("message", "<text> ...", "shows a message box", ShowMessage);
 }
 

@@ -17,6 +17,7 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/mask.h"
 #include "engine/ui/graphics/text.h"
+#include "tests/engine/draw/colors.h"
 #include "tests/support/commands.h"
 #include "tests/support/world.h"
 
@@ -36,9 +37,6 @@ using engine::Texture;
 using engine::The;
 using engine::Vector2;
 using engine::Vector3;
-
-constexpr Color kRed{1, 0, 0, 1}, kBlue{0, 0, 1, 1}, kWhite{1, 1, 1, 1};
-constexpr Pixel kRedPixel{255, 0, 0, 255}, kBluePixel{0, 0, 255, 255}, kBlack{0, 0, 0, 255}, kClear{0, 0, 0, 0};
 
 class PainterTest : public tests::World {
  protected:

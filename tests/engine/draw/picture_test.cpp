@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "tests/engine/draw/colors.h"
+
 namespace {
 
 using engine::Color;
@@ -20,9 +22,6 @@ using engine::Vector3;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
-
-constexpr Color kRed{1, 0, 0, 1}, kBlue{0, 0, 1, 1};
-constexpr Pixel kRedPixel{255, 0, 0, 255}, kBluePixel{0, 0, 255, 255}, kBlack{0, 0, 0, 255}, kClear{0, 0, 0, 0};
 
 Item Quad(float left, float bottom, float width, float height, Color color, std::shared_ptr<Texture> texture = {}) {
   auto shape = std::make_shared<Shape>();

@@ -2,6 +2,7 @@
 
 #include "engine/device/device.h"
 #include "engine/input/pointers.h"
+#include "tests/engine/input/calls.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 
@@ -12,10 +13,6 @@ using engine::SceneObject;
 using engine::The;
 using engine::Vector2;
 using tests::Finger;
-
-std::vector<std::string> calls;
-using Calls = std::vector<std::string>;
-Calls TakeCalls() { return std::exchange(calls, {}); }
 
 /// A panel over the left part of the screen.
 class LeftPanel : public engine::Raycaster {

@@ -7,6 +7,7 @@
 #include "engine/physics/collider_2d.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
+#include "tests/engine/input/calls.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
 
@@ -19,10 +20,6 @@ using engine::SceneObject;
 using engine::The;
 using engine::Vector2;
 using tests::Finger;
-
-std::vector<std::string> calls;
-using Calls = std::vector<std::string>;
-Calls TakeCalls() { return std::exchange(calls, {}); }
 
 /// A rectangle of the screen. What was made later is in front.
 struct Tile : engine::Component {

@@ -13,8 +13,6 @@ using engine::Lerp;
 using engine::The;
 using engine::Vector3;
 
-static CameraModule* FindModule() { return The<GameModules>().Get<CameraModule>(); }
-
 void HeadLookCamera::OnCreate() {
   if (Patch_DistancePect == 0) Patch_DistancePect = m_DistancePect_Init;
   own_ = object().Get<HeadLookCameraConfigObj>();
@@ -43,7 +41,7 @@ void HeadLookCamera::ChangeCameraDistanceByOffset(float offset) {
 }
 
 void HeadLookCamera::CameraAniState(bool animating, bool immediately) {
-  CameraModule* module = FindModule();
+  CameraModule* module = CameraModule::Find();
   if (!module) return;
   const engine::Camera* camera = module->GetCamera();
   if (!animating && !module->Enable && camera) {
@@ -64,7 +62,7 @@ void HeadLookCamera::CameraAniState(bool animating, bool immediately) {
 void HeadLookCamera::Update() { Follow(The<engine::Clock>().FrameTime(), false); }
 
 void HeadLookCamera::Follow(float seconds, bool force) {
-  CameraModule* module = FindModule();
+  CameraModule* module = CameraModule::Find();
   if (seconds <= 0 || !target_ || !module || !(force || module->Enable) || !wanted_) return;
   if (std::exchange(snaps_, false) || ChangeCameraImmediately) now_ = *wanted_;
   const float part = wanted_->m_ChangeSpeed * seconds;

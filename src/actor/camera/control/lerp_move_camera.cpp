@@ -10,8 +10,6 @@ namespace pelm {
 using engine::The;
 using engine::Vector3;
 
-static CameraModule* FindModule() { return The<GameModules>().Get<CameraModule>(); }
-
 void LerpMoveCamera::MoveTo(Vector3 position, engine::Quaternion rotation) {
   position_ = position;
   rotation_ = rotation;
@@ -24,7 +22,7 @@ void LerpMoveCamera::MoveTo(const engine::SceneObject* place) {
 }
 
 void LerpMoveCamera::SetTarget(const engine::SceneObject* place) {
-  CameraModule* module = FindModule();
+  CameraModule* module = CameraModule::Find();
   if (!module || !place) return;
   module->SetPos(place->Position());
   module->SetRot(place->Rotation());
@@ -32,11 +30,11 @@ void LerpMoveCamera::SetTarget(const engine::SceneObject* place) {
 }
 
 void LerpMoveCamera::SetEnableCameraModule(bool enable) {
-  if (CameraModule* module = FindModule()) module->Enable = enable;
+  if (CameraModule* module = CameraModule::Find()) module->Enable = enable;
 }
 
 void LerpMoveCamera::LateUpdate() {
-  CameraModule* module = is_moving_ ? FindModule() : nullptr;
+  CameraModule* module = is_moving_ ? CameraModule::Find() : nullptr;
   if (!module) return;
   module->SetPos(engine::Slerp(module->Pos(), position_, part_));
   module->SetRot(engine::Slerp(module->Rot(), rotation_, part_));
@@ -67,7 +65,7 @@ void LerpMoveCamera::Describe(engine::TypeOf<LerpMoveCamera>& type) {
       .Field<&Self::OnMoveFinished>()
       .Field<&Self::OnPanFinished>()
       .Computed(
-          "EnableCameraModule", [](const Self&) { return FindModule() && FindModule()->Enable; },
+          "EnableCameraModule", [](const Self&) { return CameraModule::Find() && CameraModule::Find()->Enable; },
           [](Self&, bool enable) { SetEnableCameraModule(enable); })
       .Method("MoveTo", [](Self& self, const engine::SceneObject* place) { self.MoveTo(place); })
       .Method("MoveTo",
