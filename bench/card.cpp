@@ -11,8 +11,8 @@
 #include "engine/draw/gl/gl_painter.h"
 #include "engine/draw/live_picture.h"
 #include "engine/object/scene_object.h"
+#include "engine/object/scenes.h"
 #include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
 #include "tests/support/gl_context.h"
 
 namespace {

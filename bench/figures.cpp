@@ -9,6 +9,7 @@
 #include "actor/doll/player_move_controller.h"
 #include "engine/base/random.h"
 #include "engine/draw/painter.h"
+#include "engine/frame/run_frame.h"
 #include "engine/navigation/ground.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
@@ -48,7 +49,7 @@ struct Town {
       dolls.emplace_back(DollControl::CreateDollAsync(
           {.model = i % 2 ? "Mira" : "Bram", .type = pelm::DollTypeEnum::OtherPlayer, .walks = true}));
     }
-    while (pelm::AssetBundleModule::GetInst()->IsLoadingAB()) The<engine::FrameLoop>().Step(0);
+    while (pelm::AssetBundleModule::GetInst()->IsLoadingAB()) engine::RunFrame(0);
     for (const auto& doll : dolls) {
       doll->SetBornPos(Anywhere(), 0);
       auto& walker = doll->object().Add<pelm::PlayerMoveController>();
@@ -56,7 +57,7 @@ struct Town {
       walker.Init();
       Send(walker);
     }
-    for (int i = 0; i < 60; ++i) The<engine::FrameLoop>().Step(1 / 60.0f);
+    for (int i = 0; i < 60; ++i) engine::RunFrame(1 / 60.0f);
   }
   static Vector3 Anywhere() { return {The<engine::Random>().Real(-14, 14), 0, The<engine::Random>().Real(-12, 12)}; }
   void Send(pelm::PlayerMoveController& walker) {
@@ -75,7 +76,7 @@ struct Town {
 void AFrameWith50Figures(benchmark::State& state) {  // under 16 ms on 8 idle cores
   Town::Get();
   for (auto _ : state) {
-    The<engine::FrameLoop>().Step(1 / 60.0f);
+    engine::RunFrame(1 / 60.0f);
     The<engine::Painter>().PaintScreen();
   }
 }
@@ -83,7 +84,7 @@ BENCHMARK(AFrameWith50Figures)->Unit(benchmark::kMillisecond)->MeasureProcessCPU
 
 void ItsMovementAlone(benchmark::State& state) {
   Town::Get();
-  for (auto _ : state) The<engine::FrameLoop>().Step(1 / 60.0f);
+  for (auto _ : state) engine::RunFrame(1 / 60.0f);
 }
 BENCHMARK(ItsMovementAlone)->Unit(benchmark::kMillisecond);
 
@@ -137,9 +138,9 @@ void AFrameWithThemAtRest(benchmark::State& state) {
     walker->StopMoveFunc = {};
     walker->StopMove();
   }
-  for (int i = 0; i < 30; ++i) The<engine::FrameLoop>().Step(1 / 60.0f);
+  for (int i = 0; i < 30; ++i) engine::RunFrame(1 / 60.0f);
   for (auto _ : state) {
-    The<engine::FrameLoop>().Step(1 / 60.0f);
+    engine::RunFrame(1 / 60.0f);
     The<engine::Painter>().PaintScreen();
   }
 }

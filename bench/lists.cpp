@@ -8,8 +8,8 @@
 #include <cmath>
 
 #include "assets/pools/pool_module.h"
-#include "engine/frame/frame_loop.h"
-#include "engine/scene/scenes.h"
+#include "engine/frame/run_frame.h"
+#include "engine/object/scenes.h"
 #include "engine/ui/canvas.h"
 #include "framework/game_modules.h"
 #include "ui/lists/ui_diff_size_warp_content.h"
@@ -42,7 +42,7 @@ struct View {
   ~View() {
     canvas.DestroyNow();
     original.DestroyNow();
-    The<engine::FrameLoop>().Step(0);
+    engine::RunFrame(0);
   }
   template <class List>
   List& Add() {
@@ -146,7 +146,7 @@ void ScrollingFrame(benchmark::State& state) {
     } else {
       list.content.SetAnchoredPosition({0, static_cast<float>(place) * 25});
     }
-    The<engine::FrameLoop>().Step(1 / 60.0f);
+    engine::RunFrame(1 / 60.0f);
   }
 }
 BENCHMARK(ScrollingFrame<Fixed>)->Arg(100)->Arg(10'000)->Arg(1'000'000);

@@ -9,8 +9,8 @@
 #include "engine/navigation/agent.h"
 #include "engine/navigation/ground.h"
 #include "engine/navigation/navigation.h"
+#include "engine/object/scenes.h"
 #include "engine/physics/collider.h"
-#include "engine/scene/scenes.h"
 
 namespace {
 

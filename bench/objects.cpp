@@ -3,9 +3,9 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/bound.h"
-#include "engine/frame/frame_loop.h"
+#include "engine/frame/run_frame.h"
 #include "engine/object/life_cycle.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 
 namespace {
 
@@ -27,7 +27,7 @@ std::vector<Counter*> MakeCounters() {
     all.push_back(&scene.Create("counter").Add<Counter>());
     all.push_back(&scene.Create("counter").Add<OtherCounter>());
   }
-  The<engine::FrameLoop>().Step(0);
+  engine::RunFrame(0);
   return all;
 }
 

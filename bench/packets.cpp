@@ -10,7 +10,7 @@
 #include "bench/bound.h"
 #include "config/client/client.h"
 #include "engine/data/base64.h"
-#include "engine/frame/frame_loop.h"
+#include "engine/frame/run_frame.h"
 #include "engine/net/descriptor.h"
 #include "net/message_manager.h"
 #include "net/messages/ids.pb.h"
@@ -114,7 +114,7 @@ void GameConnection(benchmark::State& state) {
   Echo echo;
   Net& net = Net::Instance();
   The<engine::Routines>().Start(net.Open("127.0.0.1", echo.port));
-  while (!net.Connected()) The<engine::FrameLoop>().Step(0);
+  while (!net.Connected()) engine::RunFrame(0);
   static int handled;
   handled = 0;
   MessageManager::Instance().Handle(
@@ -122,7 +122,7 @@ void GameConnection(benchmark::State& state) {
   while (state.KeepRunningBatch(kBatch)) {
     for (int i = 0; i < kBatch; ++i) net.Send(Packet::PLAYER_VALUES_SYNC, Values(i), false);
     net.Send(Packet::SCRIPTCALL_NTF, Packet::ScriptCallNtf(), false);  // the last one
-    for (const int before = handled; handled == before; The<engine::FrameLoop>().Step(0)) {
+    for (const int before = handled; handled == before; engine::RunFrame(0)) {
       echo.Return();
       std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
@@ -149,7 +149,7 @@ void FrameThatHandlesThem(benchmark::State& state) {
   Echo echo;
   Net& net = Net::Instance();
   The<engine::Routines>().Start(net.Open("127.0.0.1", echo.port));
-  while (!net.Connected()) The<engine::FrameLoop>().Step(0);
+  while (!net.Connected()) engine::RunFrame(0);
   while (state.KeepRunningBatch(kBatch)) {
     state.PauseTiming();
     for (int i = 0; i < kBatch; ++i) net.Send(Packet::PLAYER_VALUES_SYNC, Values(i), false);
@@ -158,7 +158,7 @@ void FrameThatHandlesThem(benchmark::State& state) {
     using Time = std::chrono::steady_clock;
     for (const auto end = Time::now() + std::chrono::milliseconds(10); Time::now() < end;) Handle(body);
     state.ResumeTiming();
-    The<engine::FrameLoop>().Step(0);
+    engine::RunFrame(0);
   }
   net.Close();
 }

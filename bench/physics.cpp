@@ -8,9 +8,9 @@
 
 #include <random>
 
+#include "engine/object/scenes.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
-#include "engine/scene/scenes.h"
 
 namespace {
 

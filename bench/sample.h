@@ -6,8 +6,8 @@
 #include "assets/asset_bundle_module.h"
 #include "assets/pack/package_builder.h"
 #include "engine/device/files.h"
-#include "engine/frame/frame_loop.h"
-#include "engine/scene/scenes.h"
+#include "engine/frame/run_frame.h"
+#include "engine/object/scenes.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
 #include "game/register.h"
@@ -24,7 +24,7 @@ inline void StartSample(const std::string& program) {
   pelm::BuildPackage(SAMPLE_FOLDER, folder + "/package");
   pelm::AssetBundleModule::Initialize();
   const auto start = The<engine::Routines>().Start(pelm::AssetBundleModule::GetInst()->PreloadOnStart());
-  while (!start.IsDone()) The<engine::FrameLoop>().Step(0);
+  while (!start.IsDone()) engine::RunFrame(0);
   pelm::GameManager::initialize = true;
   The<engine::Scenes>().Active().Create("GameManager");
   pelm::AppFacade::Instance().AddManager<pelm::GameManager>("GameManager");

@@ -7,6 +7,7 @@
 
 #include "actor/camera/camera_module.h"
 #include "engine/draw/painter.h"
+#include "engine/frame/run_frame.h"
 #include "framework/game_modules.h"
 #include "scene/scheduler/scene_scheduler_native.h"
 
@@ -17,7 +18,7 @@ using engine::The;
 enum Place { kTown = 1, kBeach = 2 };
 
 void Frame() {
-  The<engine::FrameLoop>().Step(1 / 60.0f);
+  engine::RunFrame(1 / 60.0f);
   The<engine::Painter>().PaintScreen();
 }
 

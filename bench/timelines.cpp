@@ -7,8 +7,8 @@
 #include "bench/bound.h"
 #include "engine/asset/resources.h"
 #include "engine/asset/template.h"
-#include "engine/frame/frame_loop.h"
-#include "engine/scene/scenes.h"
+#include "engine/frame/run_frame.h"
+#include "engine/object/scenes.h"
 #include "framework/facade/app_facade.h"
 #include "framework/game_modules.h"
 #include "game/game_manager.h"
@@ -52,7 +52,7 @@ struct Field {
       fighter.Add<pelm::OrmunActorCtrl>().Initialize(1, i % 2 + 1);
       fighters.emplace_back(fighter);
     }
-    for (int i = 0; i < 10; ++i) The<engine::FrameLoop>().Step(1 / 60.0f);
+    for (int i = 0; i < 10; ++i) engine::RunFrame(1 / 60.0f);
   }
   void Play() {
     original = The<engine::Resources>().Load<engine::Template>("Skill");
@@ -87,7 +87,7 @@ BENCHMARK(WhatTheyMove)->Unit(benchmark::kMicrosecond);
 void AFrameWith20Skills(benchmark::State& state) {
   static const bool once = (Field::Get().Play(), true);
   benchmark::DoNotOptimize(once);
-  for (auto _ : state) The<engine::FrameLoop>().Step(1 / 60.0f);
+  for (auto _ : state) engine::RunFrame(1 / 60.0f);
 }
 BENCHMARK(AFrameWith20Skills)->Unit(benchmark::kMicrosecond);
 const bench::Bound kSkillsInAFrame("AFrameWith20Skills", 5, "WhatTheyMove");

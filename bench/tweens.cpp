@@ -6,7 +6,7 @@
 #include "bench/bound.h"
 #include "engine/base/clock.h"
 #include "engine/object/life_cycle.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "ui/tween/transform_tweens.h"
 
 namespace {

@@ -4,8 +4,8 @@
 
 #include "bench/bound.h"
 #include "engine/draw/painter.h"
-#include "engine/frame/frame_loop.h"
-#include "engine/scene/scenes.h"
+#include "engine/frame/run_frame.h"
+#include "engine/object/scenes.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/button.h"
@@ -61,7 +61,7 @@ void Frame(benchmark::State& state, bool is_changed) {
   float width = 1000;
   for (auto _ : state) {
     if (is_changed) panel.SetSize({width = 2001 - width, 700});
-    The<engine::FrameLoop>().Step(0);
+    engine::RunFrame(0);
   }
 }
 void FrameLaidOutAnew(benchmark::State& state) { Frame(state, true); }
@@ -74,7 +74,7 @@ void PaintedFrame(benchmark::State& state, bool is_changed) {
   float width = 1000;
   for (auto _ : state) {
     if (is_changed) panel.SetSize({width = 2001 - width, 700});
-    The<engine::FrameLoop>().Step(0);
+    engine::RunFrame(0);
     benchmark::DoNotOptimize(The<engine::Painter>().PaintScreen());
   }
 }

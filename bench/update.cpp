@@ -20,7 +20,7 @@
 #include "engine/base/random.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
-#include "engine/frame/frame_loop.h"
+#include "engine/frame/run_frame.h"
 #include "engine/routine/routine.h"
 #include "game/register.h"
 #include "update/content_update.h"
@@ -119,7 +119,7 @@ void UpdatingTheClient(benchmark::State& state) {
     update.Begin();
     const auto run = The<engine::Routines>().Start(Update(update));
     for (auto next = Time::now(); !run.IsDone(); std::this_thread::sleep_until(next)) {
-      The<engine::FrameLoop>().Step(1 / 60.0f);
+      engine::RunFrame(1 / 60.0f);
       next += std::chrono::microseconds(16667);
     }
     if (!engine::IsFile(pelm::BundleFolders::Downloads() + "crate_7.ormun3d")) state.SkipWithError("a file is missing");

@@ -22,7 +22,7 @@
 #include "actor/panel/show_character_model.h"
 #include "actor/panel/show_ui_model.h"
 #include "actor/panel/smooth_translate_sort_obj.h"
-#include "engine/scene/layers.h"
+#include "engine/object/layers.h"
 #include "script/ui/ui_manager.h"
 
 namespace pelm {

@@ -6,16 +6,17 @@
 
 #include "app/options.h"
 #include "engine/audio/sound_card.h"
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
 #include "engine/control/control_channel.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/window.h"
-#include "engine/frame/frame_loop.h"
+#include "engine/frame/run_frame.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
-#include "engine/scene/scenes.h"
+#include "engine/scene/scene_files.h"
 #include "engine/ui/canvases.h"
 #include "game/register.h"
 #include "sdk/local_account_service.h"
@@ -61,7 +62,7 @@ static void RunFrames() {
     if (!is_starting) std::this_thread::sleep_until(last + std::chrono::duration_cast<Clock::duration>(length));
     if (was_asked_to_end) loop.Quit();
     Clock::time_point now = Clock::now();
-    loop.Step(std::chrono::duration<float>(now - last).count());
+    engine::RunFrame(std::chrono::duration<float>(now - last).count());
     last = now;
   }
 }
@@ -86,7 +87,7 @@ int main(int count, char** words) try {
   if (!options.script.empty()) control.Play(options.script);
   std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow(options.painter);
   std::unique_ptr<engine::SoundCard> sound_card = options.headless ? nullptr : OpenSoundCard();
-  The<engine::Scenes>().Load("Scenes_Launcher");
+  The<engine::SceneFiles>().Load("Scenes_Launcher");
   RunFrames();
   return control.HasFailed() ? 1 : 0;
 } catch (const std::exception& error) {

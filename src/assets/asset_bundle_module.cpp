@@ -20,10 +20,10 @@
 #include "engine/asset/template.h"
 #include "engine/audio/sound_clip.h"
 #include "engine/base/clock.h"
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 #include "engine/device/device.h"
 #include "engine/material/sprite.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "framework/game_modules.h"
 
 namespace pelm {

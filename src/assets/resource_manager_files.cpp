@@ -10,7 +10,7 @@
 #include "config/visit.h"
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 #include "engine/data/text_encoding.h"
 #include "engine/material/sprite.h"
 

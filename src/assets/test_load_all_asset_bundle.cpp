@@ -8,10 +8,10 @@
 #include "assets/bundles/bundle_folders.h"
 #include "config/data/json_manager.h"
 #include "engine/asset/template.h"
+#include "engine/base/text.h"
 #include "engine/data/format.h"
-#include "engine/data/text.h"
 #include "engine/device/device.h"
-#include "engine/scene/scenes.h"
+#include "engine/scene/scene_files.h"
 
 namespace pelm {
 
@@ -113,7 +113,7 @@ void TestLoadAllAssetBundle::LoadScene(const std::string& name) {
   if (scene.empty())
     The<engine::Log>().Error("在场景配置SceneInfo.json中未找到场景:" + WithoutEnding(name));
   else
-    The<engine::Scenes>().Load(scene, engine::Scenes::Mode::Additive);
+    The<engine::SceneFiles>().Load(scene, engine::Scenes::Mode::Additive);
   The<engine::Log>().Info("开始加载场景 2：" + scene);
 }
 

@@ -8,7 +8,7 @@
 #include "config/log/debug_log.h"
 #include "config/visit.h"
 #include "engine/device/files.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "framework/game_clock.h"
 #include "framework/game_modules.h"
 

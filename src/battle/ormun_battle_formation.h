@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

@@ -4,8 +4,8 @@
 #include <fstream>
 
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "engine/data/format.h"
-#include "engine/data/text.h"
 
 namespace pelm {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 
 namespace pelm {
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

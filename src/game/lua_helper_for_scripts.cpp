@@ -9,7 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/data/format.h"
 #include "engine/device/device.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "engine/type/type_of.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"

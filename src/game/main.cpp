@@ -1,7 +1,7 @@
 #include "game/main.h"
 
 #include "config/log/debug_log.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "framework/facade/app_facade.h"
 
 namespace pelm {

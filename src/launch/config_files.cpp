@@ -5,8 +5,8 @@
 #include "config/package/package_custom_cfg_mgr.h"
 #include "config/servers/json_config_base.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "engine/data/date_time.h"
-#include "engine/data/text.h"
 #include "update/ask_to_try_again.h"
 
 namespace pelm {

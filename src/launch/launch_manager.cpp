@@ -12,7 +12,7 @@
 #include "engine/data/format.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
-#include "engine/scene/scenes.h"
+#include "engine/scene/scene_files.h"
 #include "launch/config_files.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "update/above_update.h"
@@ -196,7 +196,7 @@ engine::Routine LaunchManager::Restart() {
   UI_MessageBox_Manager::GetInst().ClearAll();
   ResourceManager::GetInst().ResourceLoadOk = ResourceManager::GetInst().ResourceLoading = false;
   if (The<AboveUpdate>().reset_game) co_await The<AboveUpdate>().reset_game();
-  The<engine::Scenes>().Load("Scenes_Launcher");
+  The<engine::SceneFiles>().Load("Scenes_Launcher");
 }
 
 engine::Routine LaunchManager::ReCheckResUpdate() {

@@ -6,8 +6,8 @@
 #include <string>
 
 #include "config/servers/group_config.h"
-#include "engine/object/ref.h"
 #include "engine/routine/routine.h"
+#include "engine/type/ref.h"
 
 namespace pelm {
 

@@ -7,7 +7,7 @@
 #include "engine/device/preferences.h"
 #include "engine/input/input.h"
 #include "engine/object/scene_object.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "launch/launch_manager.h"
 #include "launch/logo/ui_logo_panel.h"
 #include "login/activation/ui_activation_controller.h"

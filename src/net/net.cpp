@@ -14,7 +14,7 @@
 #include "engine/data/base64.h"
 #include "engine/data/format.h"
 #include "engine/object/scene_object.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "net/message_manager.h"
 #include "net/packet/frame.h"
 #include "net/packet/proto_serializer.h"

@@ -2,8 +2,8 @@
 
 #include "config/data/utility_help.h"
 #include "config/visit.h"
-#include "engine/scene/layers.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/layers.h"
+#include "engine/object/scenes.h"
 
 namespace pelm {
 

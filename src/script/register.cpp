@@ -1,6 +1,6 @@
 #include "script/register.h"
 
-#include "engine/scene/layers.h"
+#include "engine/object/layers.h"
 #include "engine/type/type_of.h"
 #include "script/behaviour/delay_lua_fun.h"
 #include "script/behaviour/lua_behaviour.h"

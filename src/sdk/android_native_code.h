@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/service.h"
 #include "engine/device/device.h"
 
 namespace pelm {

@@ -1,8 +1,8 @@
 #include "sdk/local_account_service.h"
 
 #include "engine/base/log.h"
+#include "engine/base/main_thread.h"
 #include "engine/control/commands.h"
-#include "engine/frame/main_thread.h"
 #include "sdk/ask_to_quit.h"
 #include "sdk/outside_service.h"
 

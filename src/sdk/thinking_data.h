@@ -4,6 +4,7 @@
 #include <string>
 
 #include "config/client/client.h"
+#include "engine/base/service.h"
 #include "engine/device/device.h"
 #include "engine/type/value.h"
 

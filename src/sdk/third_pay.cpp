@@ -3,8 +3,8 @@
 #include "config/data/json_reading.h"
 #include "config/data/utility_help.h"
 #include "engine/base/log.h"
+#include "engine/base/number_text.h"
 #include "engine/data/json.h"
-#include "engine/data/number_text.h"
 #include "sdk/sdk_manager.h"
 
 namespace pelm {

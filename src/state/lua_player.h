@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 template <class T>

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 #include "state/synced_numbers.h"
 
 namespace pelm {

@@ -10,7 +10,7 @@
 #include "engine/data/json.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
-#include "engine/scene/scenes.h"
+#include "engine/scene/scene_files.h"
 #include "script/boxes/question.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "sdk/outside_service.h"
@@ -61,7 +61,7 @@ void ResourceUpdateModule::OnStart() {
 }
 
 engine::Routine ResourceUpdateModule::ShowUpdate() {
-  const auto scene = The<engine::Scenes>().LoadLater("Scenes_Login");
+  const auto scene = The<engine::SceneFiles>().LoadLater("Scenes_Login");
   co_await *scene;
   ReConnectServerAndDownload();
 }

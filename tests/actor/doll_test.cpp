@@ -2,8 +2,8 @@
 
 #include "actor/panel/rt_camera_ctrl.h"
 #include "engine/base/random.h"
+#include "engine/object/layers.h"
 #include "engine/physics/collider.h"
-#include "engine/scene/layers.h"
 #include "engine/ui/graphics/raw_image.h"
 #include "framework/game_modules.h"
 #include "tests/actor/figures.h"

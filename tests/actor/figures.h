@@ -3,7 +3,7 @@
 #include "actor/figure/ormun_actor_ctrl.h"
 #include "assets/asset_bundle_module.h"
 #include "assets/resource_manager.h"
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 #include "engine/render/camera.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"

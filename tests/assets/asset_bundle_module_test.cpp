@@ -10,6 +10,7 @@
 #include "engine/material/image_file.h"
 #include "engine/material/sprite.h"
 #include "engine/register.h"
+#include "engine/scene/scene_files.h"
 #include "scene/scheduler/scene_scheduler_native.h"
 #include "script/ui/ui_manager.h"
 #include "tests/support/bundles.h"
@@ -208,7 +209,7 @@ TEST_F(BundleModule, BringsSoundsAndScenes) {
   bool has_scene = false;
   bundles.LoadSceneAsync("Scenes_Town", [&] { has_scene = true; });
   WaitUntil([&] { return song && has_scene; });
-  EXPECT_TRUE(The<engine::Scenes>().Load("Scenes_Town"));
+  EXPECT_TRUE(The<engine::SceneFiles>().Load("Scenes_Town"));
   EXPECT_TRUE(The<engine::Scenes>().FindObject("Town"));
   bundles.ReleaseResource("Scenes_Town", "", false);
   EXPECT_FALSE(IsLoaded("scenes_town")) << "scenes don't wait for a clean-up";

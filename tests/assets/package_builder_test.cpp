@@ -13,6 +13,7 @@
 #include "engine/asset/data_file.h"
 #include "engine/device/device.h"
 #include "engine/navigation/ground.h"
+#include "engine/scene/scene_files.h"
 #include "game/register.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"
@@ -63,7 +64,7 @@ TEST_F(PackageBuilder, MakesTheMapsThatFiguresWalkBy) {
   });
   ExpectLogged("The ground of Scenes_Sea.scene.json is made when one enters it: there is nothing to walk on");
   const auto bundle = AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Package(), "scenes_town.ormun3d");
-  ASSERT_TRUE(The<engine::Scenes>().Load("Scenes_Town"));
+  ASSERT_TRUE(The<engine::SceneFiles>().Load("Scenes_Town"));
   const auto* ground = The<engine::Scenes>().FindFirst<engine::Ground>();
   ASSERT_TRUE(ground);
   ASSERT_TRUE(ground->stored);

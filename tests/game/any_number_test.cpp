@@ -31,7 +31,7 @@ class AnyNumber : public tests::World {
     pelm::RegisterClient();
     The<engine::Screen>().Resize(200, 100);
     for (const Type* type : Type::Registered()) {
-      if (type->IsComponent()) types.push_back(type);
+      if (type->CanMake()) types.push_back(type);
     }
     auto texture = std::make_shared<engine::Texture>(8, 8, engine::Pixel{255, 0, 0, 255});
     auto mesh = std::make_shared<engine::Mesh>();

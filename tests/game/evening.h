@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <string>
 
+#include "engine/routine/routine.h"
 #include "tests/support/played_client.h"
 
 namespace tests {

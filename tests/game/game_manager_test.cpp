@@ -5,7 +5,8 @@
 #include "assets/bundle_load_manager.h"
 #include "assets/resource_manager.h"
 #include "battle/ormun_battle_engine.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
+#include "engine/scene/scene_files.h"
 #include "engine/type/type_of.h"
 #include "framework/facade/app_facade.h"
 #include "framework/game_clock.h"
@@ -148,7 +149,7 @@ TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {
   EXPECT_FALSE(GameManager::initialize);
 
   files["scenes/Scenes_Town.scene.json"] = "[]";
-  The<engine::Scenes>().Load("Scenes_Town");
+  The<engine::SceneFiles>().Load("Scenes_Town");
   Frames(1, 0.1f);
   EXPECT_EQ(game.GetLogicFrame(), 2);
 }

@@ -4,7 +4,7 @@
 
 #include "assets/asset_bundle_module.h"
 #include "engine/base/random.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "tests/support/bundles.h"
 #include "tests/support/script_world.h"
 

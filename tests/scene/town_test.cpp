@@ -2,7 +2,8 @@
 
 #include "actor/camera/control/head_look_camera.h"
 #include "engine/animation/state_machine.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
+#include "engine/scene/scene_files.h"
 #include "engine/type/type_of.h"
 #include "scene/town/game_town_scene_control.h"
 #include "script/behaviour/delay_lua_fun.h"
@@ -49,7 +50,7 @@ class Town : public tests::Figures {
           {"name": "Other_Door", "children": [{"name": "Town_Door", "children": [{"name": "Door_Obstacle"}]}]},
           {"name": "Other_Born0", "position": [0, 0, 5]}]}]}
     ])";
-    The<engine::Scenes>().Load("Town", engine::Scenes::Mode::Additive);
+    The<engine::SceneFiles>().Load("Town", engine::Scenes::Mode::Additive);
     Frames(2);
     town = GameTownSceneControl::GetInst();
   }

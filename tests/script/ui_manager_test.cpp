@@ -6,6 +6,7 @@
 #include "engine/input/event_system.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
+#include "engine/scene/scene_files.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "script/ui/layers.h"
@@ -30,7 +31,7 @@ TEST_F(InterfaceRoot, IsBuiltWhereTheSceneHasNone) {
   EXPECT_TRUE(Find("UICanvas/SafeCamera"));
 
   const size_t objects = UIManager::UICanvasObj()->AllBelow<engine::Component>().size();
-  The<engine::Scenes>().Load("none");  // whatever scenes do
+  The<engine::SceneFiles>().Load("none");  // whatever scenes do
   ExpectLogged("none");
   EXPECT_EQ(UIManager::GetInst(), manager);
   EXPECT_EQ(UIManager::UICanvasObj()->AllBelow<engine::Component>().size(), objects);

@@ -5,7 +5,7 @@
 
 #include "assets/asset_bundle_module.h"
 #include "engine/device/files.h"
-#include "engine/frame/frame_loop.h"
+#include "engine/frame/run_frame.h"
 #include "engine/routine/routine.h"
 #include "game/register.h"
 
@@ -38,7 +38,7 @@ void PackBundles(const BundleFiles& files, pelm::PackageForm form) {
 static void Start() {
   pelm::AssetBundleModule::Initialize();
   const auto start = The<engine::Routines>().Start(pelm::AssetBundleModule::GetInst()->PreloadOnStart());
-  while (!start.IsDone()) The<engine::FrameLoop>().Step(0);
+  while (!start.IsDone()) engine::RunFrame(0);
 }
 
 void StartBundles(const BundleFiles& files) {

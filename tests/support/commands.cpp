@@ -4,7 +4,7 @@
 
 #include "engine/base/service.h"
 #include "engine/control/commands.h"
-#include "engine/frame/frame_loop.h"
+#include "engine/frame/run_frame.h"
 
 namespace tests {
 
@@ -23,7 +23,7 @@ static engine::Routine CarryOut(std::string line, std::optional<std::string>* an
 std::string Tell(const std::string& line) {
   std::optional<std::string> answer;
   engine::RoutineHandle run = The<engine::Routines>().Start(CarryOut(line, &answer));
-  for (int frame = 0; frame < 3600 && !answer; ++frame) The<engine::FrameLoop>().Step(1 / 60.0f);
+  for (int frame = 0; frame < 3600 && !answer; ++frame) engine::RunFrame(1 / 60.0f);
   run.Stop();
   return answer.value_or("error: it takes too long");
 }

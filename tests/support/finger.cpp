@@ -2,14 +2,14 @@
 
 #include "engine/base/service.h"
 #include "engine/control/hand.h"
-#include "engine/frame/frame_loop.h"
+#include "engine/frame/run_frame.h"
 
 namespace tests {
 
 using engine::The;
 using engine::Vector2;
 
-static void Frame() { The<engine::FrameLoop>().Step(1 / 60.0f); }
+static void Frame() { engine::RunFrame(1 / 60.0f); }
 
 void Finger::Press(Vector2 pixel) {
   The<engine::Input>().Press(id_, pixel);

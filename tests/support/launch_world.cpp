@@ -8,6 +8,7 @@
 
 #include "assets/pack/package_builder.h"
 #include "engine/data/json.h"
+#include "engine/scene/scene_files.h"
 #include "engine/ui/graphics/text.h"
 #include "tests/support/commands.h"
 
@@ -54,7 +55,7 @@ std::string LaunchWorld::Publish(const std::map<std::string, std::string>& chang
   return version;
 }
 
-void LaunchWorld::Start() { The<engine::Scenes>().Load("Scenes_Launcher"); }
+void LaunchWorld::Start() { The<engine::SceneFiles>().Load("Scenes_Launcher"); }
 
 void LaunchWorld::Run(const std::function<bool()>& until) {
   using Time = std::chrono::steady_clock;

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 #include "engine/object/scene_object.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "game/register.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"

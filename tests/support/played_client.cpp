@@ -5,6 +5,7 @@
 
 #include "config/client/client.h"
 #include "config/package/package_custom_cfg_mgr.h"
+#include "engine/scene/scene_files.h"
 #include "engine/ui/graphics/text.h"
 #include "tests/support/commands.h"
 
@@ -17,7 +18,7 @@ PlayedClient::PlayedClient() {
   server = std::make_unique<GameServer>(The<engine::Folders>().package);
   pelm::PackageCustomCfgMgr::GetInst();  // the package's own settings come first
   pelm::Client::Client_Config().FileServerUrl = "http://127.0.0.1:" + std::to_string(server->content_port) + "/";
-  The<engine::Scenes>().Load("Scenes_Launcher");
+  The<engine::SceneFiles>().Load("Scenes_Launcher");
   ExpectLoginPanel();
   Press("UI_ServerNotice2_Panel/Node_Notice/Button_Goto");
 }

@@ -9,6 +9,8 @@
 
 #include "config/log/debug_log.h"
 #include "engine/device/device.h"
+#include "engine/frame/run_frame.h"
+#include "engine/scene/scene_files.h"
 
 /// Fontconfig keeps its fonts for good, in a form in which the leak checker doesn't see them.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
@@ -43,6 +45,7 @@ World::World() {
 }
 
 World::~World() {
+  The<engine::SceneFiles>().GiveUpAll();
   The<engine::Scenes>().Clear();
   Frames();
   The<engine::Log>().SetSink(nullptr);
@@ -51,7 +54,7 @@ World::~World() {
 }
 
 void World::Frames(int count, float seconds) {
-  for (int i = 0; i < count; ++i) The<engine::FrameLoop>().Step(seconds);
+  for (int i = 0; i < count; ++i) engine::RunFrame(seconds);
 }
 
 void World::Seconds(float seconds) {

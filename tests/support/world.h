@@ -9,10 +9,10 @@
 
 #include "engine/asset/resources.h"
 #include "engine/base/clock.h"
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
 #include "engine/device/files.h"
-#include "engine/frame/frame_loop.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 
 namespace tests {
 

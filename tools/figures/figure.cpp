@@ -5,7 +5,7 @@
 #include <fstream>
 #include <stdexcept>
 
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 #include "engine/material/image_file.h"
 
 namespace figures {

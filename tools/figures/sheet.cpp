@@ -8,13 +8,13 @@
 #include "engine/animation/clip_player.h"
 #include "engine/asset/resources.h"
 #include "engine/asset/template.h"
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 #include "engine/material/image_file.h"
 #include "engine/object/scene_object.h"
+#include "engine/object/scenes.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
-#include "engine/scene/scenes.h"
 
 namespace figures {
 

@@ -6,7 +6,7 @@
 #include "actor/camera/camera_change_handler.h"
 #include "actor/camera/gravity_camera_controller.h"
 #include "engine/math/math.h"
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 #include "framework/game_module.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #include "actor/camera/sub_camera.h"
 
 #include "actor/camera/camera_module.h"
-#include "engine/scene/layers.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/layers.h"
+#include "engine/object/scenes.h"
 #include "framework/game_modules.h"
 
 namespace pelm {

@@ -2,8 +2,12 @@
 
 #include <string>
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 #include "framework/timers/timer_mgr.h"
+
+namespace engine {
+class SceneObject;
+}
 
 namespace pelm {
 

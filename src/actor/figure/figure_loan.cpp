@@ -1,8 +1,8 @@
 #include "actor/figure/figure_loan.h"
 
+#include "engine/object/layers.h"
 #include "engine/object/scene_object.h"
 #include "engine/physics/collider.h"
-#include "engine/scene/layers.h"
 #include "script/host/util.h"
 
 namespace pelm {

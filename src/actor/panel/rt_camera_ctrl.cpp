@@ -3,9 +3,9 @@
 #include <map>
 
 #include "config/visit.h"
+#include "engine/object/layers.h"
+#include "engine/object/scenes.h"
 #include "engine/render/camera.h"
-#include "engine/scene/layers.h"
-#include "engine/scene/scenes.h"
 
 namespace pelm {
 

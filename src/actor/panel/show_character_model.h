@@ -2,8 +2,12 @@
 
 #include <string>
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 #include "engine/type/type_of.h"
+
+namespace engine {
+class SceneObject;
+}
 
 namespace pelm {
 

@@ -1,7 +1,7 @@
 #include "assets/bundles/variants.h"
 
 #include "config/client/app_const.h"
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 
 namespace pelm {
 

@@ -7,8 +7,8 @@
 #include "assets/pack/ground_maps.h"
 #include "config/client/app_const.h"
 #include "config/data/json_manager.h"
+#include "engine/base/text.h"
 #include "engine/data/json.h"
-#include "engine/data/text.h"
 #include "engine/device/files.h"
 
 namespace pelm {

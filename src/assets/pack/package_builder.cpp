@@ -10,9 +10,9 @@
 #include "assets/pack/package_writer.h"
 #include "config/cipher/des_helper.h"
 #include "config/client/app_const.h"
+#include "engine/base/number_text.h"
+#include "engine/base/text.h"
 #include "engine/data/json.h"
-#include "engine/data/number_text.h"
-#include "engine/data/text.h"
 #include "engine/device/files.h"
 
 namespace pelm {

@@ -5,7 +5,7 @@
 #include "config/log/debug_log.h"
 #include "config/visit.h"
 #include "engine/base/clock.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 
 namespace pelm {
 

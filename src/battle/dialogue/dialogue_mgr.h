@@ -5,7 +5,7 @@
 
 #include "battle/dialogue/dialogue_stage.h"
 #include "config/data/config_table.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/input/input.h"
+#include "engine/object/scenes.h"
 #include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "scene/scheduler/scene_scheduler_native.h"
 

@@ -2,7 +2,7 @@
 
 #include "actor/doll/doll_control.h"
 #include "config/log/debug_log.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "scene/town/game_town_scene_control.h"
 
 namespace pelm {

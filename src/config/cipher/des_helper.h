@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

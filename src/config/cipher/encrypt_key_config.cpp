@@ -7,8 +7,8 @@
 #include "config/log/debug_log.h"
 #include "engine/asset/data_file.h"
 #include "engine/asset/resources.h"
+#include "engine/base/number_text.h"
 #include "engine/data/json.h"
-#include "engine/data/number_text.h"
 #include "engine/device/files.h"
 
 namespace pelm {

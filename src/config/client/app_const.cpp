@@ -1,5 +1,6 @@
 #include "config/client/app_const.h"
 
+#include "engine/base/service.h"
 #include "engine/device/files.h"
 #include "engine/type/type_of.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "config/client/or_none.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

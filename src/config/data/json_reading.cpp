@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "engine/base/number_text.h"
 #include "engine/data/format.h"
 #include "engine/data/json.h"
-#include "engine/data/number_text.h"
 
 namespace pelm {
 

@@ -1,7 +1,7 @@
 #include "config/data/player_prefs_x.h"
 
+#include "engine/base/number_text.h"
 #include "engine/data/date_time.h"
-#include "engine/data/number_text.h"
 #include "engine/device/preferences.h"
 
 namespace pelm {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "config/data/json_manager.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "config/log/debug_log.h"
-#include "engine/data/number_text.h"
-#include "engine/data/text.h"
+#include "engine/base/number_text.h"
+#include "engine/base/text.h"
 
 namespace pelm {
 

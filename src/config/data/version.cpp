@@ -1,7 +1,7 @@
 #include "config/data/version.h"
 
 #include "engine/base/log.h"
-#include "engine/data/number_text.h"
+#include "engine/base/number_text.h"
 #include "engine/type/type.h"
 
 namespace pelm {

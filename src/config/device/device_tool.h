@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

@@ -1,5 +1,6 @@
 #include "config/files/file_cache_manager.h"
 
+#include "engine/base/service.h"
 #include "engine/data/text_encoding.h"
 #include "engine/device/files.h"
 #include "engine/type/type_of.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

@@ -6,9 +6,9 @@
 #include "config/log/debug_log.h"
 #include "config/package/bundle_config_loader.h"
 #include "config/package/package_texture_loader.h"
+#include "engine/base/number_text.h"
 #include "engine/data/date_time.h"
 #include "engine/data/json.h"
-#include "engine/data/number_text.h"
 
 namespace pelm {
 

@@ -4,8 +4,9 @@
 #include "config/data/json_reading.h"
 #include "config/log/debug_log.h"
 #include "config/texts/language_mgr.h"
+#include "engine/base/number_text.h"
+#include "engine/base/service.h"
 #include "engine/data/json.h"
-#include "engine/data/number_text.h"
 #include "engine/type/type_of.h"
 
 namespace pelm {

@@ -5,7 +5,7 @@
 
 #include "config/client/or_none.h"
 #include "engine/data/json_forward.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

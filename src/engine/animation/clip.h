@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/animation/curve.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace engine {
 

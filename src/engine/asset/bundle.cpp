@@ -5,7 +5,7 @@
 
 #include "engine/asset/resources.h"
 #include "engine/base/log.h"
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 
 namespace engine {
 

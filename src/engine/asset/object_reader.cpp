@@ -7,7 +7,7 @@
 
 #include "engine/asset/template.h"
 #include "engine/data/json.h"
-#include "engine/scene/layers.h"
+#include "engine/object/layers.h"
 
 namespace engine {
 
@@ -121,7 +121,7 @@ void ObjectReader::ReadObject(const Json& json, SceneObject& object) {
 void ObjectReader::ReadComponents(const std::string& class_name, const Json& json, SceneObject& object,
                                   std::vector<Component*>& existing) {
   const Type* type = Type::Find(class_name);
-  if (!type || !type->IsComponent()) throw BadValue("there is no such component");
+  if (!type || !type->CanMake()) throw BadValue("there is no such component");
   auto read = [&](const Json& fields) { parts_.push_back({&TakeOrAdd(existing, *type, object), &fields}); };
   if (json.is_array())
     std::ranges::for_each(json, read);

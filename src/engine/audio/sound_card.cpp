@@ -13,8 +13,8 @@
 
 #include "engine/audio/sound_clip.h"
 #include "engine/audio/sounds.h"
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
-#include "engine/frame/frame_loop.h"
 
 namespace engine {
 

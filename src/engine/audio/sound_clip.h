@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace engine {
 

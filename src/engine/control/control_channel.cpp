@@ -6,8 +6,8 @@
 #include <fstream>
 #include <optional>
 
+#include "engine/base/frame_loop.h"
 #include "engine/control/commands.h"
-#include "engine/frame/frame_loop.h"
 
 namespace engine {
 

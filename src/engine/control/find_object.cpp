@@ -6,7 +6,7 @@
 #include <ranges>
 #include <set>
 
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 
 namespace engine {
 

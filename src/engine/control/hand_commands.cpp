@@ -1,9 +1,9 @@
 #include <cstdio>
 
+#include "engine/base/frame_loop.h"
 #include "engine/control/commands.h"
 #include "engine/control/find_object.h"
 #include "engine/control/hand.h"
-#include "engine/frame/frame_loop.h"
 #include "engine/routine/unscaled_seconds.h"
 
 namespace engine {

@@ -3,7 +3,8 @@
 #include "engine/asset/resources.h"
 #include "engine/control/commands.h"
 #include "engine/control/find_object.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
+#include "engine/scene/scene_files.h"
 #include "engine/type/named_objects.h"
 #include "engine/ui/controls/input_field.h"
 
@@ -168,7 +169,7 @@ static Answer CallOne(Words words) {
 }
 
 static Answer LoadScene(Words words) {
-  auto load = The<Scenes>().LoadLater(words[0]);
+  auto load = The<SceneFiles>().LoadLater(words[0]);
   co_await *load;
   if (!load->scene()) throw NotFound("there is no scene \"" + words[0] + "\" that can be loaded");
   co_return "";

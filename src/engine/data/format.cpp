@@ -4,8 +4,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/base/number_text.h"
 #include "engine/data/date_time.h"
-#include "engine/data/number_text.h"
 #include "engine/type/type.h"
 
 namespace engine {
@@ -54,11 +54,7 @@ struct Print {
     if (format[0] == 'X' || format[0] == 'x') return Hexadecimal(number, format);
     return Decimal(number).ToText(format);
   }
-  std::string operator()(std::floating_point auto number) const {
-    if (std::isnan(number)) return "NaN";
-    if (std::isinf(number)) return number < 0 ? "-Infinity" : "Infinity";
-    return Decimal(number).ToText(format);
-  }
+  std::string operator()(std::floating_point auto number) const { return NumberText(number, format); }
 };
 
 /// What stands between two braces.

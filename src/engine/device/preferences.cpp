@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "engine/base/clock.h"
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
+#include "engine/base/main_thread.h"
 #include "engine/data/format.h"
 #include "engine/data/json.h"
 #include "engine/device/files.h"
-#include "engine/frame/frame_loop.h"
-#include "engine/frame/main_thread.h"
 
 namespace engine {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
 #include "engine/draw/cpu/pixel_painter.h"
-#include "engine/frame/frame_loop.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/ui/layout/layout.h"

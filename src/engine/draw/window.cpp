@@ -6,8 +6,8 @@
 #include <cstdlib>
 #include <stdexcept>
 
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
-#include "engine/frame/frame_loop.h"
 #include "engine/input/input.h"
 #include "engine/render/screen.h"
 

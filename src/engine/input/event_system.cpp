@@ -1,5 +1,6 @@
 #include "engine/input/event_system.h"
 
+#include "engine/base/service.h"
 #include "engine/input/pointers.h"
 
 namespace engine {

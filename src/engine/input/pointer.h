@@ -4,8 +4,8 @@
 
 #include "engine/input/key.h"
 #include "engine/math/math.h"
-#include "engine/object/ref.h"
 #include "engine/object/scene_object.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/material/mesh.h"
 
-#include "engine/object/seen.h"
+#include "engine/type/seen.h"
 #include "engine/type/type_of.h"
 
 namespace engine {

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace engine {
 

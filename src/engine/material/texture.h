@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/object.h"
-#include "engine/object/seen.h"
+#include "engine/type/object.h"
+#include "engine/type/seen.h"
 
 namespace engine {
 

@@ -1,5 +1,6 @@
 #include "engine/navigation/agent.h"
 
+#include "engine/base/service.h"
 #include "engine/navigation/navigation.h"
 #include "engine/object/scene_object.h"
 

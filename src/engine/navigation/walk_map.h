@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 class dtNavMesh;
 class dtNavMeshQuery;

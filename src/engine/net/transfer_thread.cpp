@@ -3,8 +3,8 @@
 #include <map>
 #include <utility>
 
+#include "engine/base/main_thread.h"
 #include "engine/base/service.h"
-#include "engine/frame/main_thread.h"
 #include "engine/net/http.h"
 #include "engine/net/transfer.h"
 

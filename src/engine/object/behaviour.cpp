@@ -49,4 +49,6 @@ void Behaviour::TurnedOn() { The<LifeCycle>().Enter(*this); }
 
 void Behaviour::TurnedOff() { The<LifeCycle>().Leave(*this); }
 
+void Behaviour::Describe(TypeOf<Behaviour>& type) { type.Base<Component>(); }
+
 }  // namespace engine

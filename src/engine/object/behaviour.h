@@ -25,6 +25,9 @@ class Behaviour : public Component {
   /// And then again every `interval` seconds.
   RoutineHandle CallEvery(float delay, float interval, std::function<void()> action);
 
+  using DescribedBase = Behaviour;
+  static void Describe(TypeOf<Behaviour>& type);
+
  protected:
   virtual void OnStart() {}  // once, before the first update
   virtual void FixedUpdate() { Skip(kFixedUpdate); }
@@ -44,7 +47,6 @@ class Behaviour : public Component {
 
  private:
   friend class LifeCycle;
-  friend class FrameLoop;
   friend class Physics;
   friend class SceneObject;
 

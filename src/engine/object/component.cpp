@@ -50,6 +50,11 @@ void Component::DestroyNow() {
   siblings.erase(place);
 }
 
+Object* Component::Companion(const Type& wanted) {
+  if (Type::Of<SceneObject>().Is(wanted)) return &object();
+  return object().Get(wanted);
+}
+
 void Component::Describe(TypeOf<Component>& type) {
   type.Computed("object", [](const Component& self) { return &self.object(); })
       .Computed("active", &Component::IsActive)

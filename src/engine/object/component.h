@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 
@@ -23,6 +23,10 @@ class Component : public Object {
   /// Takes effect now.
   void DestroyNow();
 
+  Object* Companion(const Type& wanted) override;  // the object that it is on, or another component there
+
+  using DescribedBase = Component;
+  static constexpr bool kMadeByName = true;
   static void Describe(TypeOf<Component>& type);
 
  protected:

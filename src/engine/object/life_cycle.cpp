@@ -1,7 +1,7 @@
 #include "engine/object/life_cycle.h"
 
 #include "engine/base/log.h"
-#include "engine/object/scene_object.h"
+#include "engine/object/scenes.h"
 
 namespace engine {
 
@@ -73,6 +73,22 @@ void LifeCycle::Update() {
 
 void LifeCycle::LateUpdate() {
   Run(Behaviour::kLateUpdate, "A late update", [](Behaviour& behaviour) { behaviour.LateUpdate(); });
+}
+
+static void TellAll(const std::function<void(Behaviour& behaviour)>& tell) {
+  std::vector<Ref<Behaviour>> all;  // one that is told may end others
+  for (Behaviour* behaviour : The<Scenes>().FindAll<Behaviour>()) all.emplace_back(behaviour);
+  for (const Ref<Behaviour>& behaviour : all) {
+    if (behaviour) Guard("An application event", [&] { tell(*behaviour); });
+  }
+}
+
+void LifeCycle::TellPaused(bool paused) {
+  TellAll([paused](Behaviour& behaviour) { behaviour.OnPause(paused); });
+}
+
+void LifeCycle::TellQuit() {
+  TellAll([](Behaviour& behaviour) { behaviour.OnQuit(); });
 }
 
 void LifeCycle::Doom(Object& object) { doomed_.push_back(object); }

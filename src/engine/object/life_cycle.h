@@ -15,6 +15,8 @@ class LifeCycle {
   void FixedUpdate();
   void Update();
   void LateUpdate();
+  void TellPaused(bool paused);
+  void TellQuit();
   /// Ends what was destroyed during the frame, and frees what ended.
   void DestroyDoomed();
 

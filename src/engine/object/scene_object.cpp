@@ -1,16 +1,18 @@
 #include "engine/object/scene_object.h"
 
 #include "engine/base/log.h"
+#include "engine/object/layers.h"
 #include "engine/object/life_cycle.h"
 #include "engine/object/placement.h"
-#include "engine/scene/layers.h"
-#include "engine/scene/scene.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scene.h"
+#include "engine/object/scenes.h"
 #include "engine/type/type_of.h"
 
 namespace engine {
 
-SceneObject::SceneObject(std::string name) : name(std::move(name)) {}
+SceneObject::SceneObject(std::string name) : name(std::move(name)) {
+  Type::Of<SceneObject>();  // from now on its description is known
+}
 
 SceneObject::~SceneObject() = default;
 
@@ -76,9 +78,13 @@ Component& SceneObject::Attach(std::unique_ptr<Component> component) {
   return added;
 }
 
+static std::unique_ptr<Component> MakeComponent(const Type& type) {
+  return std::unique_ptr<Component>(static_cast<Component*>(type.Make().release()));
+}
+
 Component& SceneObject::Add(const Type& type) {
-  if (!type.IsComponent()) throw BadValue(type.Name() + " is not a component that can be added");
-  return Attach(type.MakeComponent());
+  if (!type.CanMake()) throw BadValue(type.Name() + " is not a component that can be added");
+  return Attach(MakeComponent(type));
 }
 
 Component* SceneObject::Get(const Type& type) const {
@@ -219,28 +225,12 @@ void SceneObject::Describe(TypeOf<SceneObject>& type) {
 
 // ---- Copies
 
-Object* detail::TwinOf(Object* original) { return original ? original->twin_ : nullptr; }
-
-static void CopyFields(const Type& type, const Object& from, Object& to) {
-  if (type.Base()) CopyFields(*type.Base(), from, to);
-  for (const Field& field : type.Fields()) {
-    if (field.copy) field.copy(&from, &to);
-  }
-}
-
 std::unique_ptr<SceneObject> CopyOf(const SceneObject& original) {
   struct Copier {
-    std::vector<std::pair<const Object*, Object*>> pairs;
-    ~Copier() {
-      for (auto [from, to] : pairs) from->twin_ = nullptr;
-    }
-    void Pair(const Object& from, Object& to) {
-      from.twin_ = &to;
-      pairs.emplace_back(&from, &to);
-    }
+    Twins twins;
     std::unique_ptr<SceneObject> Make(const SceneObject& from) {
       auto to = std::make_unique<SceneObject>(from.name);
-      Pair(from, *to);
+      twins.Add(from, *to);
       to->tag = from.tag;
       to->layer = from.layer;
       to->active_self_ = from.active_self_;
@@ -250,9 +240,9 @@ std::unique_ptr<SceneObject> CopyOf(const SceneObject& original) {
       to->components_.reserve(from.components_.size());
       for (const auto& component : from.components_) {
         const Type& type = component->GetType();
-        std::unique_ptr<Component> twin = type.MakeComponent();
+        std::unique_ptr<Component> twin = MakeComponent(type);
         twin->object_ = to.get();
-        Pair(*component, *twin);
+        twins.Add(*component, *twin);
         CopyFields(type, *component, *twin);
         to->components_.push_back(std::move(twin));
       }
@@ -265,19 +255,12 @@ std::unique_ptr<SceneObject> CopyOf(const SceneObject& original) {
     }
   } copier;
   std::unique_ptr<SceneObject> copy = copier.Make(original);
-  for (auto [from, to] : copier.pairs) detail::RepointFields(to->GetType(), static_cast<Object*>(to));
+  copier.twins.Repoint();
   copy->VisitBelow(true, [](const SceneObject& object) {
     for (const auto& component : object.components_) component->Attached(true);
     return false;
   });
   return copy;
-}
-
-void detail::RepointFields(const Type& type, void* record) {
-  if (type.Base()) RepointFields(*type.Base(), record);
-  for (const Field& field : type.Fields()) {
-    if (field.repoint) field.repoint(record);
-  }
 }
 
 }  // namespace engine

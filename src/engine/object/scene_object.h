@@ -4,9 +4,8 @@
 #include <string>
 
 #include "engine/object/component.h"
-#include "engine/object/copy.h"
-#include "engine/object/seen.h"
 #include "engine/object/transform.h"
+#include "engine/type/seen.h"
 #include "engine/type/type_of.h"
 
 namespace engine {
@@ -68,6 +67,7 @@ class SceneObject final : public Transform {
   void SurviveSceneChanges();
 
   Scene* scene() const { return scene_; }
+  Object* Companion(const Type& wanted) override { return Get(wanted); }
 
   static void Describe(TypeOf<SceneObject>& type);
 
@@ -96,6 +96,11 @@ class SceneObject final : public Transform {
   bool is_active_ = false;
   std::vector<std::unique_ptr<Component>> components_;
 };
+
+/// A copy of an object with its components and all below it, inactive or not as the original is, and in no scene yet.
+/// The described fields are copied; references that lead into the original lead into the copy; run-time listeners are
+/// left behind.
+std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
 
 template <class T>
 T& SceneObject::Add() {

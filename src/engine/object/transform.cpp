@@ -7,9 +7,9 @@
 #include "engine/base/service.h"
 #include "engine/object/follower.h"
 #include "engine/object/placement.h"
+#include "engine/object/scene.h"
 #include "engine/object/scene_object.h"
-#include "engine/scene/scene.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 
 namespace engine {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 

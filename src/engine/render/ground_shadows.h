@@ -4,7 +4,7 @@
 
 #include "engine/math/math.h"
 #include "engine/object/component.h"
-#include "engine/object/seen.h"
+#include "engine/type/seen.h"
 
 namespace engine {
 

@@ -8,7 +8,7 @@
 #include "engine/material/mesh.h"
 #include "engine/object/component.h"
 #include "engine/object/follower.h"
-#include "engine/object/seen.h"
+#include "engine/type/seen.h"
 
 namespace engine {
 

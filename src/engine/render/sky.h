@@ -2,7 +2,7 @@
 
 #include "engine/material/texture.h"
 #include "engine/object/component.h"
-#include "engine/object/seen.h"
+#include "engine/type/seen.h"
 
 namespace engine {
 

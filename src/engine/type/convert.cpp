@@ -7,8 +7,7 @@
 #include <cstdlib>
 
 #include "engine/base/log.h"
-#include "engine/data/number_text.h"
-#include "engine/object/scene_object.h"
+#include "engine/base/number_text.h"
 
 namespace engine {
 
@@ -16,15 +15,6 @@ std::vector<Value> Callable::Call(std::span<const Value> arguments) const {
   if (!*this) return {};
   auto target = target_;  // the call may drop the last holder
   return target->Call(arguments);
-}
-
-Object* detail::Companion(Object& given, const Type& wanted) {
-  if (auto* object = dynamic_cast<SceneObject*>(&given)) return object->Get(wanted);
-  if (auto* component = dynamic_cast<Component*>(&given)) {
-    if (Type::Of<SceneObject>().Is(wanted)) return &component->object();
-    return component->object().Get(wanted);
-  }
-  return nullptr;
 }
 
 // ---- Texts, numbers and truth

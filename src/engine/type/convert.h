@@ -29,9 +29,6 @@ namespace detail {
 template <class T>
 constexpr std::string_view ClassName();
 
-/// A component where its scene object was given, or the other way round.
-Object* Companion(Object& given, const Type& wanted);
-
 template <class T>
 T* ObjectAs(const Value& value) {
   Object* object = value.IfObject();
@@ -40,7 +37,7 @@ T* ObjectAs(const Value& value) {
     return object;
   } else {
     if (T* same = dynamic_cast<T*>(object)) return same;
-    return dynamic_cast<T*>(Companion(*object, Type::Of<T>()));
+    return dynamic_cast<T*>(object->Companion(Type::Of<T>()));
   }
 }
 

@@ -4,7 +4,6 @@
 #include <map>
 #include <unordered_map>
 
-#include "engine/object/scene_object.h"
 #include "engine/type/type_of.h"
 
 namespace engine {
@@ -42,7 +41,6 @@ void Type::Remember(std::type_index index, const Type& type) {
 }
 
 const Type& Type::OfObject(const Object& object) {
-  Type::Of<SceneObject>();  // components become known as they are added; this one by itself
   const Type*& known = TheRegistry().by_class[typeid(object)];
   if (!known) {
     known = &Type::Of<Object>();

@@ -8,7 +8,7 @@
 #include <typeindex>
 #include <vector>
 
-#include "engine/object/component.h"
+#include "engine/type/object.h"
 #include "engine/type/small_function.h"
 #include "engine/type/value.h"
 
@@ -21,7 +21,7 @@ struct Field {
   SmallFunction<Value(const void* self)> get;
   SmallFunction<bool(void* self, const Value& value)> set;  // false if the value doesn't fit; none if read-only
   SmallFunction<void(const void* from, void* to)> copy;     // none if templates and copies leave it out
-  SmallFunction<void(void* self)> repoint;                  // see CopyOf in "engine/object/copy.h"
+  SmallFunction<void(void* self)> repoint;                  // see Twins in "engine/type/copy.h"
   SmallFunction<const Type*()> object_type;                 // of the objects it refers to, if it does
 };
 
@@ -82,8 +82,9 @@ class Type {
   const Method& Constructor() const { return constructor_; }  // without overloads if there is none
 
   bool IsLenient() const { return is_lenient_; }  // see TypeOf::Lenient
-  bool IsComponent() const { return make_component_ != nullptr; }
-  std::unique_ptr<Component> MakeComponent() const { return make_component_(); }
+  /// Components are made so: they are added to an object by the name of their class.
+  bool CanMake() const { return make_ != nullptr; }
+  std::unique_ptr<Object> Make() const { return make_(); }
 
  private:
   template <class T>
@@ -101,7 +102,7 @@ class Type {
   std::vector<Method> methods_, static_methods_;
   std::vector<std::pair<std::string, Value>> constants_;
   Method constructor_{"New", {}};
-  std::unique_ptr<Component> (*make_component_)() = nullptr;
+  std::unique_ptr<Object> (*make_)() = nullptr;
   bool (*is_instance_)(const Object&) = nullptr;
 };
 

@@ -3,10 +3,9 @@
 #include <string>
 #include <utility>
 
-#include "engine/object/behaviour.h"
-#include "engine/object/copy.h"
-#include "engine/object/seen.h"
 #include "engine/type/convert.h"
+#include "engine/type/copy.h"
+#include "engine/type/seen.h"
 
 namespace engine {
 
@@ -303,12 +302,8 @@ class TypeOf {
   static void Build(Type& type) {
     type.name_ = detail::ClassName<T>();
     if constexpr (std::derived_from<T, Object>) {
-      if constexpr (std::derived_from<T, Behaviour> && !std::same_as<T, Behaviour>)
-        type.base_ = &Type::Of<Behaviour>();
-      else if constexpr (std::derived_from<T, Component> && !std::same_as<T, Component>)
-        type.base_ = &Type::Of<Component>();
-      else if constexpr (std::derived_from<T, SharedObject> && !std::same_as<T, SharedObject>)
-        type.base_ = &Type::Of<SharedObject>();
+      if constexpr (!std::same_as<T, typename T::DescribedBase>)
+        type.base_ = &Type::Of<typename T::DescribedBase>();
       else if constexpr (!std::same_as<T, Object>)
         type.base_ = &Type::Of<Object>();
       type.is_instance_ = []([[maybe_unused]] const Object& object) {
@@ -318,8 +313,8 @@ class TypeOf {
           return dynamic_cast<const T*>(&object) != nullptr;
       };
       Type::Remember(typeid(T), type);
-      if constexpr (std::derived_from<T, Component> && std::default_initializable<T>) {
-        type.make_component_ = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+      if constexpr (T::kMadeByName && std::default_initializable<T>) {
+        type.make_ = []() -> std::unique_ptr<Object> { return std::make_unique<T>(); };
       }
     }
     TypeOf description(type);

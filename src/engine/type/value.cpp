@@ -1,6 +1,6 @@
 #include "engine/type/value.h"
 
-#include "engine/data/format.h"
+#include "engine/base/number_text.h"
 #include "engine/type/type.h"
 
 namespace engine {
@@ -96,7 +96,7 @@ const char* Value::KindName() const {
 template <class... Numbers>
 static std::string TupleText(Numbers... numbers) {
   std::string text = "(";
-  ((text += Format("{0}", numbers) + ", "), ...);
+  ((text += NumberText(numbers) + ", "), ...);
   text.resize(text.size() - 2);
   return text + ")";
 }
@@ -105,7 +105,7 @@ std::string Value::ToText() const {
   struct Print {
     std::string operator()(std::monostate) const { return "none"; }
     std::string operator()(bool value) const { return value ? "True" : "False"; }
-    std::string operator()(double value) const { return Format("{0}", value); }
+    std::string operator()(double value) const { return NumberText(value); }
     std::string operator()(int64_t value) const { return std::to_string(value); }
     std::string operator()(uint64_t value) const { return std::to_string(value); }
     std::string operator()(const std::string& text) const { return '"' + text + '"'; }

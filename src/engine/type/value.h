@@ -10,8 +10,8 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/ref.h"
 #include "engine/type/callable.h"
+#include "engine/type/ref.h"
 #include "engine/type/table.h"
 
 namespace engine {

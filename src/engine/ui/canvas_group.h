@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/component.h"
-#include "engine/object/seen.h"
+#include "engine/type/seen.h"
 
 namespace engine {
 

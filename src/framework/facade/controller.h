@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 #include "framework/facade/message.h"
 
 namespace pelm {

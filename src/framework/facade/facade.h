@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "framework/facade/controller.h"
 
 namespace pelm {

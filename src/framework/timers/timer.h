@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/event/event.h"
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace pelm {
 

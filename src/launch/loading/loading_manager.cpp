@@ -4,7 +4,7 @@
 
 #include "config/visit.h"
 #include "engine/object/scene_object.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "script/panels/owned_panel.h"
 #include "script/transitions/ui_fade_in_out_manager.h"

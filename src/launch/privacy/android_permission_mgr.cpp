@@ -2,7 +2,7 @@
 
 #include "config/package/package_custom_cfg_mgr.h"
 #include "engine/base/log.h"
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 #include "engine/device/device.h"
 
 namespace pelm {

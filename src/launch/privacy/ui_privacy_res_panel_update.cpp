@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/log/debug_log.h"
-#include "engine/frame/frame_loop.h"
+#include "engine/base/frame_loop.h"
 #include "engine/object/scene_object.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"

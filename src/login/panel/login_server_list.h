@@ -3,12 +3,13 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 #include "login/panel/server_choice.h"
 
 namespace engine {
 class Button;
 class Image;
+class SceneObject;
 class Text;
 }  // namespace engine
 

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/data/number_text.h"
+#include "engine/base/number_text.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/toggle.h"
 #include "framework/facade/app_facade.h"

@@ -4,10 +4,10 @@
 
 #include "actor/camera/camera_module.h"
 #include "actor/camera/sub_camera.h"
+#include "engine/object/layers.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
-#include "engine/scene/layers.h"
 #include "framework/game_modules.h"
 #include "script/transitions/ui_switch_screen_update.h"
 #include "script/ui/ui_manager.h"

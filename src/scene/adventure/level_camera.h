@@ -5,10 +5,11 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 class Camera;
+class SceneObject;
 }
 
 namespace pelm {

@@ -1,8 +1,8 @@
 #include "scene/isle/isle_draw_gizmos_view.h"
 
+#include "engine/base/number_text.h"
+#include "engine/base/text.h"
 #include "engine/control/commands.h"
-#include "engine/data/number_text.h"
-#include "engine/data/text.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/renderer.h"
 

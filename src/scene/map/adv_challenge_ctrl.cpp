@@ -3,9 +3,9 @@
 #include "actor/camera/camera_module.h"
 #include "actor/camera/control/lerp_move_camera.h"
 #include "engine/input/gestures.h"
+#include "engine/object/scenes.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
 #include "engine/type/type_of.h"
 #include "framework/game_modules.h"
 

@@ -1,7 +1,7 @@
 #include "scene/scenery/bg_trigger.h"
 
+#include "engine/object/scenes.h"
 #include "engine/physics/collider.h"
-#include "engine/scene/scenes.h"
 
 namespace pelm {
 

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/routine/routine.h"
 #include "scene/scheduler/scene_loader.h"
 
 namespace pelm {

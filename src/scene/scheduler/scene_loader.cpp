@@ -3,7 +3,8 @@
 #include "assets/asset_bundle_module.h"
 #include "config/client/app_const.h"
 #include "config/log/debug_log.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
+#include "engine/scene/scene_files.h"
 
 namespace pelm {
 
@@ -27,7 +28,7 @@ engine::Routine SceneLoader::LoadScene() {
   progress_ = 0;
   co_await FetchBundle();
 
-  const Wanted wanted{The<engine::Scenes>().LoadLater(name_, engine::Scenes::Mode::Additive)};
+  const Wanted wanted{The<engine::SceneFiles>().LoadLater(name_, engine::Scenes::Mode::Additive)};
   wanted.load->on_loaded.Add([self](Scene& scene) { self->Enter(scene); });
   co_await engine::NextFrame();
   if (!wanted.load->IsDone()) progress_ = wanted.load->Progress();
@@ -37,7 +38,7 @@ engine::Routine SceneLoader::LoadScene() {
 
 engine::Routine SceneLoader::FetchBundle() {
   AssetBundleModule* bundles = AssetBundleModule::GetInst();
-  if (!AppConst::SceneBundleMode || !bundles || The<engine::Scenes>().CanLoad(name_)) co_return;
+  if (!AppConst::SceneBundleMode || !bundles || The<engine::SceneFiles>().CanLoad(name_)) co_return;
   const auto has_come = std::make_shared<bool>(false);
   bundles->LoadSceneAsync(name_, [bundles, name = name_, waiting = std::weak_ptr(has_come)] {
     if (const auto told = waiting.lock())

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/object/scene_object.h"
+#include "engine/routine/routine.h"
 
 namespace pelm {
 

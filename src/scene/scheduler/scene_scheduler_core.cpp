@@ -5,7 +5,7 @@
 #include "assets/asset_bundle_module.h"
 #include "config/log/debug_log.h"
 #include "engine/base/clock.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "engine/type/convert.h"
 #include "framework/facade/app_facade.h"
 #include "launch/loading/loading_manager.h"

@@ -4,7 +4,7 @@
 
 #include "config/device/device_tool.h"
 #include "engine/base/clock.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "engine/type/type_of.h"
 
 namespace pelm {

@@ -2,11 +2,11 @@
 
 #include "actor/camera/control/head_look_camera.h"
 #include "actor/doll/doll_control.h"
-#include "engine/data/number_text.h"
-#include "engine/data/text.h"
+#include "engine/base/number_text.h"
+#include "engine/base/text.h"
 #include "engine/input/gestures.h"
+#include "engine/object/layers.h"
 #include "engine/render/screen.h"
-#include "engine/scene/layers.h"
 #include "scene/town/game_town_scene_control.h"
 #include "script/behaviour/delay_lua_fun.h"
 

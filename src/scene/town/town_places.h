@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 class SceneObject;

@@ -4,10 +4,11 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 class Collider;
+class SceneObject;
 }
 
 namespace pelm {

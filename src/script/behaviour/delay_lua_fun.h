@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "engine/object/object.h"
 #include "engine/type/callable.h"
+#include "engine/type/object.h"
 
 namespace pelm {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 #include "script/boxes/ui_message_box_info.h"
 
 namespace pelm {

@@ -2,9 +2,9 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "engine/control/commands.h"
 #include "engine/data/format.h"
-#include "engine/data/text.h"
 #include "engine/type/type.h"
 #include "script/host/lua/runtime.h"
 

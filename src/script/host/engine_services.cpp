@@ -2,14 +2,15 @@
 
 #include "engine/asset/resources.h"
 #include "engine/base/clock.h"
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
 #include "engine/data/date_time.h"
 #include "engine/device/device.h"
-#include "engine/frame/frame_loop.h"
 #include "engine/input/input.h"
 #include "engine/material/sprite.h"
+#include "engine/object/scenes.h"
 #include "engine/render/screen.h"
-#include "engine/scene/scenes.h"
+#include "engine/scene/scene_files.h"
 #include "engine/type/type_of.h"
 #include "framework/daily_flag.h"
 
@@ -92,7 +93,7 @@ struct Scenes {
     type.ForScripts("Engine")
         .Static("Find", [](std::string path) { return The<engine::Scenes>().FindObject(path); })
         .Static("Create", [](std::string name) { return &The<engine::Scenes>().Active().Create(name); })
-        .Static("Load", [](std::string name) { The<engine::Scenes>().LoadLater(name); })
+        .Static("Load", [](std::string name) { The<engine::SceneFiles>().LoadLater(name); })
         .StaticProperty("active", [] { return The<engine::Scenes>().Active().Name(); });
   }
 };

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "config/client/app_const.h"
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 #include "engine/type/value.h"
 
 namespace engine {

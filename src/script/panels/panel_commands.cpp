@@ -2,7 +2,7 @@
 
 #include "engine/control/commands.h"
 #include "engine/object/scene_object.h"
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "script/panels/panel_manager.h"
 

@@ -2,8 +2,12 @@
 
 #include <string>
 
-#include "engine/object/object.h"
 #include "engine/type/callable.h"
+#include "engine/type/object.h"
+
+namespace engine {
+class SceneObject;
+}
 
 namespace pelm {
 

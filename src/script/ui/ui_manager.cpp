@@ -5,9 +5,9 @@
 #include "engine/base/log.h"
 #include "engine/input/event_system.h"
 #include "engine/material/material.h"
+#include "engine/object/scenes.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
-#include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "script/ui/ui_root.h"
 

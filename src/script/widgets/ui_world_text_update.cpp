@@ -1,7 +1,7 @@
 #include "script/widgets/ui_world_text_update.h"
 
+#include "engine/object/scenes.h"
 #include "engine/render/camera.h"
-#include "engine/scene/scenes.h"
 
 namespace pelm {
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/behaviour.h"
 #include "engine/object/scene_object.h"
 #include "engine/tween/tween.h"
 #include "engine/type/callable.h"

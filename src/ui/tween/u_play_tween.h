@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/input/pointer.h"
+#include "engine/object/behaviour.h"
 #include "ui/tween/u_tweener.h"
 
 namespace pelm {

@@ -7,6 +7,7 @@
 
 #include "engine/animation/curve.h"
 #include "engine/event/component_event.h"
+#include "engine/object/behaviour.h"
 #include "engine/object/scene_object.h"
 #include "engine/tween/ease.h"
 #include "engine/type/callable.h"

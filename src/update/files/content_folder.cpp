@@ -11,10 +11,10 @@
 #include "config/files/md5_job.h"
 #include "config/log/debug_log.h"
 #include "engine/base/log.h"
-#include "engine/data/text.h"
+#include "engine/base/main_thread.h"
+#include "engine/base/text.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
-#include "engine/frame/main_thread.h"
 
 namespace pelm {
 

@@ -6,8 +6,8 @@
 #include "config/data/json_reading.h"
 #include "config/log/debug_log.h"
 #include "engine/base/service.h"
+#include "engine/base/text.h"
 #include "engine/data/json.h"
-#include "engine/data/text.h"
 #include "engine/device/device.h"
 #include "engine/type/type.h"
 

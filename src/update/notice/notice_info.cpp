@@ -5,8 +5,8 @@
 #include "config/data/json_reading.h"
 #include "config/texts/language_mgr.h"
 #include "engine/base/log.h"
+#include "engine/base/number_text.h"
 #include "engine/data/json.h"
-#include "engine/data/number_text.h"
 
 namespace pelm {
 

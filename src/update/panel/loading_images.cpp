@@ -1,6 +1,6 @@
 #include "update/panel/loading_images.h"
 
-#include "engine/data/number_text.h"
+#include "engine/base/number_text.h"
 
 namespace pelm {
 

@@ -5,6 +5,7 @@
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"
 #include "engine/device/files.h"
+#include "engine/scene/scene_files.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -101,12 +102,11 @@ TEST_F(Bundles, FindWhatTheirFilesReferTo) {
 }
 
 TEST_F(Bundles, BringScenes) {
-  auto& scenes = engine::The<engine::Scenes>();
   auto bundle = Open({"harbour", "harbour", true, {{"Harbour.scene.json", R"([{"name": "Quay"}])"}}});
-  ASSERT_TRUE(scenes.Load("Harbour"));
-  EXPECT_TRUE(scenes.FindObject("Quay"));
+  ASSERT_TRUE(engine::The<engine::SceneFiles>().Load("Harbour"));
+  EXPECT_TRUE(engine::The<engine::Scenes>().FindObject("Quay"));
   bundle.reset();
-  EXPECT_FALSE(scenes.CanLoad("Harbour"));
+  EXPECT_FALSE(engine::The<engine::SceneFiles>().CanLoad("Harbour"));
 }
 
 }  // namespace

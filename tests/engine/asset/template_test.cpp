@@ -1,7 +1,7 @@
 #include "engine/asset/template.h"
 
 #include "engine/event/component_event.h"
-#include "engine/scene/layers.h"
+#include "engine/object/layers.h"
 #include "tests/support/world.h"
 
 namespace {

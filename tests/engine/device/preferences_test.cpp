@@ -1,6 +1,7 @@
 #include "engine/device/preferences.h"
 
 #include "engine/device/files.h"
+#include "engine/object/behaviour.h"
 #include "tests/support/world.h"
 
 namespace engine {

@@ -1,5 +1,6 @@
 #include "engine/event/component_event.h"
 
+#include "engine/object/behaviour.h"
 #include "tests/support/world.h"
 
 namespace {

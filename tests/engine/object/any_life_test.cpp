@@ -2,6 +2,7 @@
 
 #include "engine/register.h"
 #include "engine/render/screen.h"
+#include "engine/scene/scene_files.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/graphics/image.h"
@@ -81,7 +82,7 @@ constexpr Change kChanges[] = {
     [](SceneObject&, SceneObject*) { The<engine::Layout>().Run(); },
     [](SceneObject&, SceneObject*) { The<engine::Canvases>().BackToFront(); },
     [](SceneObject&, SceneObject*) {
-      if (mischief.Pick(10) == 0) The<engine::Scenes>().Load("Next");
+      if (mischief.Pick(10) == 0) The<engine::SceneFiles>().Load("Next");
     },
 };
 
@@ -99,7 +100,7 @@ class AnyLife : public tests::World {};
 TEST_F(AnyLife, EndsWhateverItsComponentsDoMeanwhile) {
   engine::RegisterEngine();
   for (const engine::Type* type : engine::Type::Registered()) {
-    if (type->IsComponent()) mischief.types.push_back(type);
+    if (type->CanMake()) mischief.types.push_back(type);
   }
   files["scenes/Next.scene.json"] = "[]";
   The<engine::Screen>().Resize(200, 100);

@@ -1,3 +1,4 @@
+#include "engine/object/behaviour.h"
 #include "engine/type/type_of.h"
 #include "tests/support/world.h"
 

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/object/behaviour.h"
 #include "tests/support/world.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 #include "net/packet_ledger.h"
 #include "tools/server/game/accounts.h"
 #include "tools/server/game/link.h"

@@ -5,11 +5,12 @@
 #include <vector>
 
 #include "engine/math/math.h"
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 class Camera;
 class PanGesture;
+class SceneObject;
 class TapGesture;
 }  // namespace engine
 

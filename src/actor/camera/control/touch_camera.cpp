@@ -3,9 +3,9 @@
 #include "actor/camera/camera_module.h"
 #include "config/log/debug_log.h"
 #include "engine/input/input.h"
+#include "engine/object/layers.h"
+#include "engine/object/scenes.h"
 #include "engine/physics/physics.h"
-#include "engine/scene/layers.h"
-#include "engine/scene/scenes.h"
 
 namespace pelm {
 

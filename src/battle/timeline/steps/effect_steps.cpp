@@ -6,8 +6,8 @@
 #include "config/log/debug_log.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/state_machine.h"
+#include "engine/object/scenes.h"
 #include "engine/render/particle_system.h"
-#include "engine/scene/scenes.h"
 #include "framework/game_modules.h"
 #include "framework/timers/linear_move_timer.h"
 

@@ -6,7 +6,7 @@
 #include "engine/material/shape.h"
 #include "engine/object/behaviour.h"
 #include "engine/object/follower.h"
-#include "engine/object/seen.h"
+#include "engine/type/seen.h"
 
 namespace engine {
 

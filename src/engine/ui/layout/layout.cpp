@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
-#include "engine/frame/frame_loop.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/canvases.h"
 #include "engine/ui/layout/layout_rule.h"

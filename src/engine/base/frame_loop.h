@@ -9,7 +9,8 @@
 
 namespace engine {
 
-/// What happens in a frame, in which order. Step is the one place that says so.
+/// Where systems take part in the frames, and where the program is paused and ended. RunFrame in
+/// "engine/frame/run_frame.h" says what happens in a frame, in which order.
 class FrameLoop {
  public:
   /// Where the systems that are no components take part. The late tick is the game's own, after everything has moved.
@@ -17,20 +18,18 @@ class FrameLoop {
   /// Calls of one phase are made in the order of adding.
   void At(Phase phase, std::function<void()> call) { calls_.emplace_back(phase, std::move(call)); }
 
-  void Step(float seconds);
-
   /// Reported to all behaviours at the start of the next frame.
   void SetPaused(bool paused) { events_.push_back(paused ? Event::Pause : Event::Resume); }
   /// Ends the program after the frame in which behaviours were told.
   void Quit() { events_.push_back(Event::Quit); }
   bool HasQuit() const { return has_quit_; }
 
- private:
-  enum class Event { Pause, Resume, Quit };
-  void ReportEvents();
-  void RunFixedSteps();
+  // For RunFrame.
   void Call(Phase phase);
+  enum class Event { Pause, Resume, Quit };
+  void ReportEvents(const std::function<void(Event event)>& report);
 
+ private:
   std::deque<std::pair<Phase, std::function<void()>>> calls_;  // one that runs may add others
   std::vector<Event> events_;
   bool has_quit_ = false;

@@ -1,9 +1,9 @@
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 #include <string>
 #include <vector>
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 

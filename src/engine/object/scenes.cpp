@@ -1,88 +1,20 @@
-#include "engine/scene/scenes.h"
+#include "engine/object/scenes.h"
 
 #include <algorithm>
-#include <stdexcept>
 
-#include "engine/asset/bundle.h"
-#include "engine/asset/object_reader.h"
-#include "engine/asset/resources.h"
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/object/life_cycle.h"
 
 namespace engine {
 
-static std::optional<AssetFile> OpenInPackage(const std::string& name) {
-  return The<Resources>().Open("scenes/" + name + ".scene.json");
-}
-
-Scenes::Scenes() : sources_{Bundle::OpenScene, OpenInPackage} {}
-
-Scenes::~Scenes() = default;
-
-std::optional<AssetFile> Scenes::Open(const std::string& name) const {
-  for (const Source& source : sources_) {
-    if (auto file = source(name)) return file;
-  }
-  return {};
-}
-
-Scene* Scenes::Load(const std::string& name, Mode mode) {
-  Request request{name, mode, std::make_shared<SceneLoad>(), nullptr};
-  while (!request.load->IsDone()) Continue(request);
-  return request.load->scene().Get();
-}
-
-std::shared_ptr<SceneLoad> Scenes::LoadLater(const std::string& name, Mode mode) {
-  return requests_.emplace_back(Request{name, mode, std::make_shared<SceneLoad>(), nullptr}).load;
-}
-
-void Scenes::LoadRequested() {
-  constexpr double kMostSeconds = 0.008;  // about half a frame
-  const double end = The<Clock>().RealTime() + kMostSeconds;
-  auto can_go_on = [end](const Request& request) {
-    return The<Clock>().RealTime() < end && (!request.reader || request.reader->HasPictures());
-  };
-  while (!requests_.empty() && can_go_on(requests_.front())) {
-    Request request = std::move(requests_.front());  // what the new objects do may change the list
-    requests_.pop_front();
-    while (!request.load->IsDone() && can_go_on(request)) Continue(request);
-    if (!request.load->IsDone()) requests_.push_front(std::move(request));
-  }
-}
-
-/// Does a little of the work. Until all of it is done the player stays where he is, also if the new scene is broken.
-void Scenes::Continue(Request& request) {
-  SceneLoad& load = *request.load;
-  if (load.is_given_up_) {
-    load.done_ = true;
-    return;
-  }
-  const std::string during = "Loading the scene \"" + request.name + '"';
-  const bool went_well = Guard(during.c_str(), [&] {
-    if (!request.reader) {
-      auto file = Open(request.name);
-      if (!file) throw std::runtime_error("there is no such scene");
-      request.reader = std::make_unique<ObjectReader>(*file);
-    } else if (request.reader->Continue()) {
-      load.progress_ = request.reader->Progress();
-    } else {
-      load.scene_ = Begin(request.name, request.mode, request.reader->Take());
-      load.done_ = true;
-      if (load.scene_) load.on_loaded.Raise(*load.scene_);
-    }
-  });
-  if (!went_well) load.done_ = true;
-}
-
-Ref<Scene> Scenes::Begin(const std::string& name, Mode mode, std::vector<std::unique_ptr<SceneObject>> objects) {
+Scene* Scenes::Begin(const std::string& name, Mode mode, std::vector<std::unique_ptr<SceneObject>> objects) {
   Ref<Scene> scene = Create(name);
   if (mode == Mode::Single) {
     active_ = scene;
     while (scene && loaded_.front().get() != scene.Get()) Remove(*loaded_.front());
   }
   if (scene) scene->Fill(std::move(objects));  // unless something that ended has changed scenes too
-  return scene;
+  return scene.Get();
 }
 
 Scene& Scenes::Create(std::string name) { return *loaded_.emplace_back(std::make_unique<Scene>(std::move(name))); }
@@ -184,7 +116,6 @@ void Scenes::Keep(SceneObject& root) {
 }
 
 void Scenes::Clear() {
-  for (Request& request : std::exchange(requests_, {})) request.load->done_ = true;
   while (!loaded_.empty()) Remove(*loaded_.front());
   if (std::unique_ptr<Scene> kept = std::move(kept_)) {
     kept->End();

@@ -5,24 +5,33 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/object/ref.h"
+#include "engine/type/ref.h"
 
 namespace engine {
 
-class SceneObject;
-class Type;
-template <class T>
-class TypeOf;
+/// The objects of a tree that is being copied, and their copies. Scene objects offer such copies as Copy().
+class Twins {
+ public:
+  Twins() = default;
+  ~Twins();
+  Twins(const Twins&) = delete;
+  Twins& operator=(const Twins&) = delete;
 
-/// A copy of an object with its components and all below it, inactive or not as the original is, and in no scene yet.
-/// The described fields are copied; references that lead into the original lead into the copy; run-time listeners are
-/// left behind. Scene objects offer it as Copy().
-std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
+  void Add(const Object& original, Object& copy);
+  /// Makes references of the copies that lead to an original lead to its copy.
+  void Repoint();
+
+  /// The copy of an object, or nullptr if it isn't being copied.
+  static Object* Of(Object* original) { return original ? original->twin_ : nullptr; }
+
+ private:
+  std::vector<std::pair<const Object*, Object*>> pairs_;
+};
+
+/// Copies the described fields. Both objects are of this type.
+void CopyFields(const Type& type, const Object& from, Object& to);
 
 namespace detail {
-
-/// The copy of an object, while the tree that it belongs to is being copied; else nullptr.
-Object* TwinOf(Object* original);
 
 /// The object type that a field refers to.
 template <class F>
@@ -44,7 +53,7 @@ void RepointFields(const Type& type, void* record);
 /// Turns references to objects that have a twin into references to the twin.
 template <class T>
 void Repoint(Ref<T>& reference) {
-  if (Object* twin = TwinOf(const_cast<std::remove_const_t<T>*>(reference.Get()))) reference = dynamic_cast<T*>(twin);
+  if (Object* twin = Twins::Of(const_cast<std::remove_const_t<T>*>(reference.Get()))) reference = dynamic_cast<T*>(twin);
 }
 template <class T>
 requires requires(T& thing) { thing.Repoint(); }

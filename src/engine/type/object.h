@@ -6,14 +6,11 @@
 namespace engine {
 
 class Object;
-class SceneObject;
 class Type;
 template <class T>
 class TypeOf;  // in which a class describes itself: "engine/type/type_of.h"
 
 namespace detail {
-
-Object* TwinOf(Object* original);
 
 /// Tells the Refs to an object whether it still lives. Shared by them, and the last one frees it.
 struct Life {
@@ -46,6 +43,13 @@ class Object {
   /// The description of this object's own class, or of the nearest base that has one.
   const Type& GetType() const;
 
+  /// The object that is meant where one of another class is wanted, or nullptr: a component for its scene object.
+  virtual Object* Companion(const Type& /*wanted*/) { return nullptr; }
+
+  // What descriptions of derived classes ask; a class that says otherwise has members of these names.
+  using DescribedBase = Object;                // theirs, unless they name another
+  static constexpr bool kMadeByName = false;  // see Type::Make
+
  protected:
   /// Makes every Ref to this object read as none from now on.
   void EndLife();
@@ -54,8 +58,7 @@ class Object {
  private:
   template <class T>
   friend class Ref;
-  friend Object* detail::TwinOf(Object* original);
-  friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
+  friend class Twins;
 
   detail::Life* SharedLife() const;
 
@@ -66,6 +69,9 @@ class Object {
 };
 
 /// An object that its users own together, instead of a scene: a texture, a sound, a material, a record.
-class SharedObject : public Object, public std::enable_shared_from_this<SharedObject> {};
+class SharedObject : public Object, public std::enable_shared_from_this<SharedObject> {
+ public:
+  using DescribedBase = SharedObject;
+};
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-#include "engine/scene/scene.h"
+#include "engine/object/scene.h"
 
 #include <algorithm>
 

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <charconv>
+#include <cmath>
+#include <concepts>
 #include <iterator>
 #include <optional>
 #include <string>
 #include <string_view>
 
-#include "engine/data/text.h"
+#include "engine/base/text.h"
 
 namespace engine {
 
@@ -37,6 +39,14 @@ class Decimal {
   std::string digits_;
   int point_ = 0;
 };
+
+/// A number as people read it, perhaps by a format such as "0.00".
+template <std::floating_point T>
+std::string NumberText(T number, std::string_view format = {}) {
+  if (std::isnan(number)) return "NaN";
+  if (std::isinf(number)) return number < 0 ? "-Infinity" : "Infinity";
+  return Decimal(number).ToText(format);
+}
 
 /// The whole number that a text is, perhaps with a sign and with blanks around it. None if it is anything else, or if
 /// it is too large for a T.

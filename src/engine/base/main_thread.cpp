@@ -1,4 +1,4 @@
-#include "engine/frame/main_thread.h"
+#include "engine/base/main_thread.h"
 
 #include <utility>
 

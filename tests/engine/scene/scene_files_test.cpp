@@ -1,5 +1,7 @@
-#include "engine/scene/scenes.h"
+#include "engine/scene/scene_files.h"
 
+#include "engine/object/behaviour.h"
+#include "engine/routine/routine.h"
 #include "engine/type/type_of.h"
 #include "tests/support/world.h"
 
@@ -40,6 +42,7 @@ class SceneFiles : public tests::World {
   ~SceneFiles() override { Actor::on_create = Actor::on_destroy = nullptr; }
 
   Scenes& scenes = The<Scenes>();
+  engine::SceneFiles& loader = The<engine::SceneFiles>();
 };
 
 TEST_F(SceneFiles, AreCompleteWhenTheFirstOfTheirObjectsWakes) {
@@ -51,7 +54,7 @@ TEST_F(SceneFiles, AreCompleteWhenTheFirstOfTheirObjectsWakes) {
     scenes.Active().Create("Anchor");
   };
   Ref<SceneObject> old = Make("old");
-  Scene* harbour = scenes.Load("Harbour");
+  Scene* harbour = loader.Load("Harbour");
   ASSERT_TRUE(harbour);
   EXPECT_EQ(woke, "ShipCook");
   EXPECT_FALSE(old);
@@ -61,7 +64,7 @@ TEST_F(SceneFiles, AreCompleteWhenTheFirstOfTheirObjectsWakes) {
 
 TEST_F(SceneFiles, CanStandBesideEachOther) {
   Scene& first = scenes.Active();
-  Scene* sea = scenes.Load("Sea", Scenes::Mode::Additive);
+  Scene* sea = loader.Load("Sea", Scenes::Mode::Additive);
   EXPECT_EQ(&scenes.Active(), &first);
   scenes.SetActive(*sea);
   SceneObject& boat = Make("Boat");
@@ -78,11 +81,11 @@ TEST_F(SceneFiles, CanStandBesideEachOther) {
 
 TEST_F(SceneFiles, LeaveThePlayerWhereHeIsIfTheyAreBroken) {
   Ref<SceneObject> here = Make("here");
-  EXPECT_FALSE(scenes.CanLoad("Atlantis"));
-  EXPECT_TRUE(scenes.CanLoad("Wreck"));
-  EXPECT_FALSE(scenes.Load("Atlantis"));
+  EXPECT_FALSE(loader.CanLoad("Atlantis"));
+  EXPECT_TRUE(loader.CanLoad("Wreck"));
+  EXPECT_FALSE(loader.Load("Atlantis"));
   ExpectLogged("Loading the scene \"Atlantis\": there is no such scene");
-  auto load = scenes.LoadLater("Wreck");
+  auto load = loader.LoadLater("Wreck");
   WaitUntil([&] { return load->IsDone(); });
   EXPECT_FALSE(load->scene());
   ExpectLogged("Loading the scene \"Wreck\": /Wreck, Ghost: there is no such component");
@@ -90,8 +93,8 @@ TEST_F(SceneFiles, LeaveThePlayerWhereHeIsIfTheyAreBroken) {
 }
 
 engine::Routine Travel(std::string* log) {
-  auto first = The<Scenes>().LoadLater("Harbour");
-  auto second = The<Scenes>().LoadLater("Sea", Scenes::Mode::Additive);
+  auto first = The<engine::SceneFiles>().LoadLater("Harbour");
+  auto second = The<engine::SceneFiles>().LoadLater("Sea", Scenes::Mode::Additive);
   *log += first->IsDone() ? "done at once " : "asked ";
   co_await *second;
   *log += first->scene()->Name() + " " + second->scene()->Name();
@@ -114,7 +117,7 @@ struct SlowClock : engine::Clock {
 
 TEST_F(SceneFiles, LetFramesPassWhileTheyAreLoaded) {
   engine::Replaced<engine::Clock, SlowClock> clock;
-  auto load = scenes.LoadLater("Harbour");
+  auto load = loader.LoadLater("Harbour");
   std::vector<float> progress;
   while (!load->IsDone() && progress.size() < 100) {
     EXPECT_FALSE(scenes.IsLoaded("Harbour"));
@@ -130,7 +133,7 @@ TEST_F(SceneFiles, LetFramesPassWhileTheyAreLoaded) {
 
 engine::Routine LeaveTheOwnScene(Ref<Actor> actor) {
   co_await engine::NextFrame();
-  The<Scenes>().Load("Sea");
+  The<engine::SceneFiles>().Load("Sea");
   EXPECT_FALSE(actor);
   The<Scenes>().Active().Create("Trace");
   co_await engine::NextFrame();
@@ -145,10 +148,10 @@ TEST_F(SceneFiles, CanBeChangedFromWithinWhatEnds) {
 
   Actor::on_destroy = [&](Actor& whale) {
     Actor::on_destroy = nullptr;
-    scenes.Load("Harbour");
+    loader.Load("Harbour");
     EXPECT_EQ(whale.object().SiblingIndex(), 0);  // it still stands somewhere
   };
-  EXPECT_FALSE(scenes.Load("Sea"));  // was left again before it began
+  EXPECT_FALSE(loader.Load("Sea"));  // was left again before it began
   EXPECT_TRUE(scenes.IsLoaded("Harbour"));
   EXPECT_EQ(scenes.Loaded().size(), 1u);
 }
@@ -159,7 +162,7 @@ TEST_F(SceneFiles, WhoLeavesAnEndingSceneLivesOnInTheNext) {
   ship.Add<Actor>();
   Actor::on_destroy = [&](Actor&) {
     Actor::on_destroy = nullptr;
-    scenes.Load("Sea");
+    loader.Load("Sea");
     sailor.SetParent(nullptr);
   };
   ship.DestroyNow();

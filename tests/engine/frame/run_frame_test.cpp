@@ -1,6 +1,7 @@
-#include "engine/frame/frame_loop.h"
+#include "engine/frame/run_frame.h"
 
 #include "engine/asset/template.h"
+#include "engine/base/frame_loop.h"
 #include "engine/input/pointer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/image.h"

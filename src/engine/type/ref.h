@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <utility>
 
-#include "engine/object/object.h"
+#include "engine/type/object.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/scene/layers.h"
+#include "engine/object/layers.h"
 
 #include <algorithm>
 

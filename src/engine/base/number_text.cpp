@@ -1,4 +1,4 @@
-#include "engine/data/number_text.h"
+#include "engine/base/number_text.h"
 
 #include <algorithm>
 #include <cctype>

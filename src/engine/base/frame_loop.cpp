@@ -1,0 +1,20 @@
+#include "engine/base/frame_loop.h"
+
+#include "engine/base/log.h"
+
+namespace engine {
+
+void FrameLoop::Call(Phase phase) {
+  for (size_t i = 0; i < calls_.size(); ++i) {
+    if (calls_[i].first == phase) Guard("A part of the frame", calls_[i].second);
+  }
+}
+
+void FrameLoop::ReportEvents(const std::function<void(Event event)>& report) {
+  for (Event event : std::exchange(events_, {})) {
+    report(event);
+    has_quit_ |= event == Event::Quit;
+  }
+}
+
+}  // namespace engine
