@@ -1,6 +1,6 @@
 #include "actor/doll/doll_control.h"
 
-#include "actor/panel/rt_camera_ctrl.h"
+#include "actor/doll/rt_camera_ctrl.h"
 #include "engine/base/random.h"
 #include "engine/object/layers.h"
 #include "engine/physics/collider.h"

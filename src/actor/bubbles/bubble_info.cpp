@@ -2,9 +2,8 @@
 
 #include <vector>
 
+#include "actor/bubbles/has_head.h"
 #include "actor/camera/camera_module.h"
-#include "actor/doll/doll_control.h"
-#include "actor/figure/ormun_actor_ctrl.h"
 #include "assets/bundle_load_manager.h"
 #include "assets/resource_manager.h"
 #include "config/visit.h"
@@ -168,14 +167,11 @@ void BubbleInfo::SetTransToHeadMarkPos(bool follow) {
 
 void BubbleInfo::FindHeadMark() {
   if (!looks_for_head_mark_) return;
-  auto* doll = object().Get<DollControl>();
-  OrmunActorCtrl* actor = doll ? doll->ActorCtrl() : nullptr;
-  if (doll && !actor) return;  // its figure is still to come
+  const auto* character = object().Get<HasHead>();
+  const std::optional<SceneObject*> mark = character ? character->HeadMark() : nullptr;
+  if (!mark) return;  // not yet
   looks_for_head_mark_ = false;
-  if (!actor) return;
-  SceneObject* mark = actor->GetRoot(RootType::ROOT_BUFF);
-  if (!mark) mark = actor->GetRoot(RootType::NAME_01);
-  if (mark) followed_ = mark;
+  if (*mark) followed_ = *mark;
 }
 
 void BubbleInfo::Set3DUIShowState(bool show) {

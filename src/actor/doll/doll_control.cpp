@@ -1,8 +1,8 @@
 #include "actor/doll/doll_control.h"
 
 #include "actor/doll/doll_picture.h"
+#include "actor/doll/rt_camera_ctrl.h"
 #include "actor/figure/figure_loan.h"
-#include "actor/panel/rt_camera_ctrl.h"
 #include "engine/animation/clip_player.h"
 #include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
@@ -195,6 +195,12 @@ SceneObject* DollControl::ModelObj() const { return actor_ ? &actor_->object() :
 engine::ClipPlayer* DollControl::AniCtrl() const {
   const SceneObject* model = ModelObj();
   return model ? model->GetBelow<engine::ClipPlayer>() : nullptr;
+}
+
+std::optional<SceneObject*> DollControl::HeadMark() const {
+  if (!actor_) return {};
+  SceneObject* mark = actor_->GetRoot(RootType::ROOT_BUFF);
+  return mark ? mark : actor_->GetRoot(RootType::NAME_01);
 }
 
 void DollControl::SetModelActive(bool active) {

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "actor/bubbles/has_head.h"
 #include "engine/math/math.h"
 #include "engine/object/behaviour.h"
 
@@ -52,7 +53,7 @@ struct NewDoll {
 /// A character in a scene or on a panel: an object of its own, and a figure that follows it about.
 ///
 /// The figure comes out of a pool and is no part of the doll's object, so the doll can have another one.
-class DollControl : public engine::Behaviour {
+class DollControl : public engine::Behaviour, public HasHead {
  public:
   /// Is told when the figure is there, or can't be had: then there is no ActorCtrl. Never within the call that asks for
   /// it: one that lies in a pool comes with the next picture.
@@ -84,6 +85,7 @@ class DollControl : public engine::Behaviour {
   engine::SceneObject* ModelObj() const;
   engine::ClipPlayer* AniCtrl() const;
   engine::Agent* NavAgent() const;
+  std::optional<engine::SceneObject*> HeadMark() const override;
 
   void SetModelActive(bool active);  // also one that is still on its way
   void SetLayerID(int layer);        // of the figure, and of the next ones

@@ -1,6 +1,6 @@
 #include "actor/doll/doll_picture.h"
 
-#include "actor/panel/rt_camera_ctrl.h"
+#include "actor/doll/rt_camera_ctrl.h"
 #include "assets/resource_manager.h"
 #include "config/log/debug_log.h"
 #include "engine/material/material.h"

@@ -1,8 +1,8 @@
 #include "actor/panel/show_ui_model.h"
 
+#include "actor/doll/rt_camera_ctrl.h"
 #include "actor/figure/ormun_actor_ctrl.h"
 #include "actor/panel/place_on_panel.h"
-#include "actor/panel/rt_camera_ctrl.h"
 #include "config/visit.h"
 #include "engine/object/layers.h"
 #include "engine/object/scene_object.h"

@@ -1,4 +1,4 @@
-#include "actor/panel/rt_camera_ctrl.h"
+#include "actor/doll/rt_camera_ctrl.h"
 
 #include <map>
 
