@@ -3,10 +3,12 @@
 #include "engine/object/layers.h"
 #include "engine/type/type_of.h"
 #include "script/behaviour/delay_lua_fun.h"
+#include "script/behaviour/long_press_event_trigger.h"
 #include "script/behaviour/lua_behaviour.h"
 #include "script/behaviour/sound_id.h"
 #include "script/behaviour/ui_button_helper.h"
 #include "script/behaviour/ui_export.h"
+#include "script/boxes/message_command.h"
 #include "script/boxes/ui_message_box_update.h"
 #include "script/boxes/ui_message_info_update.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
@@ -25,7 +27,6 @@
 #include "script/timers/ui_timer.h"
 #include "script/touch/event_forward.h"
 #include "script/touch/event_pass.h"
-#include "script/touch/long_press_event_trigger.h"
 #include "script/touch/pointer_trigger.h"
 #include "script/touch/scene_tap_for_lua.h"
 #include "script/transitions/screen_switch_base.h"
@@ -56,6 +57,7 @@ void RegisterScript() {
   engine::Type::Register<UI_Joystick_Ctrl, UI_ScrollerCtrl, UI_Item_Container, UI_WorldText_Update>();
 
   AddPanelCommands();
+  AddMessageCommand();
   AddMissingCommand();
   AddScriptCommand();
 }

@@ -10,9 +10,9 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/raw_image.h"
 #include "script/behaviour/delay_lua_fun.h"
+#include "script/behaviour/long_press_event_trigger.h"
 #include "script/touch/event_forward.h"
 #include "script/touch/event_pass.h"
-#include "script/touch/long_press_event_trigger.h"
 #include "tests/support/finger.h"
 #include "tests/support/script_world.h"
 

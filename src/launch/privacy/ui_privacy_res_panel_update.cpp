@@ -9,9 +9,9 @@
 #include "engine/ui/area.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
+#include "script/behaviour/on_click.h"
 #include "script/boxes/question.h"
 #include "script/panels/panel_manager.h"
-#include "script/ui/on_click.h"
 
 namespace pelm {
 

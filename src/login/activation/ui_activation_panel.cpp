@@ -3,7 +3,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/graphics/text.h"
-#include "script/ui/on_click.h"
+#include "script/behaviour/on_click.h"
 
 namespace pelm {
 

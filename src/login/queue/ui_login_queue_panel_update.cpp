@@ -2,8 +2,8 @@
 
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
+#include "script/behaviour/on_click.h"
 #include "script/panels/panel_manager.h"
-#include "script/ui/on_click.h"
 
 namespace pelm {
 

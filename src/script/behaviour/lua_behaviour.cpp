@@ -8,10 +8,10 @@
 #include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
 #include "script/behaviour/delay_lua_fun.h"
+#include "script/behaviour/long_press_event_trigger.h"
+#include "script/behaviour/on_click.h"
 #include "script/behaviour/sound_id.h"
 #include "script/host/util.h"
-#include "script/touch/long_press_event_trigger.h"
-#include "script/ui/on_click.h"
 
 namespace pelm {
 

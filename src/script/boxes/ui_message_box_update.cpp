@@ -5,8 +5,8 @@
 #include "engine/object/scene_object.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
+#include "script/behaviour/on_click.h"
 #include "script/panels/panel_manager.h"
-#include "script/ui/on_click.h"
 
 namespace pelm {
 

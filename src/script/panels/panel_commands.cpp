@@ -3,7 +3,6 @@
 #include "engine/control/commands.h"
 #include "engine/object/scene_object.h"
 #include "engine/object/scenes.h"
-#include "script/boxes/ui_message_box_manager.h"
 #include "script/panels/panel_manager.h"
 
 namespace pelm {
@@ -23,18 +22,9 @@ static RoutineOf<std::string> OpenAt(Words words) {
   co_return (*opened)->Path();
 }
 
-static RoutineOf<std::string> ShowMessage(Words words) {
-  auto& boxes = UI_MessageBox_Manager::GetInst();
-  const auto close = [&boxes] { boxes.CloseUI(); };
-  if (!boxes.ShowMessageBox_OKCancel({.ContentText = words.From(0), .OkFunc = close, .CancelFunc = close}))
-    throw std::runtime_error("there is such a box already, or it can't be shown");
-  co_return "";
-}
-
 void AddPanelCommands() {
-  auto& commands = engine::The<engine::Commands>();
-  commands.Add("panel", "<path>", "opens a panel; one with a / in its path is part of the package", OpenAt);
-  commands.Add("message", "<text> ...", "shows a message box", ShowMessage);
+  engine::The<engine::Commands>().Add("panel", "<path>",
+                                      "opens a panel; one with a / in its path is part of the package", OpenAt);
 }
 
 }  // namespace pelm

@@ -2,7 +2,7 @@
 
 namespace pelm {
 
-/// For who works on panels and wants to look at them: `panel UI_Shop_Panel`, `message "Hello there"`.
+/// For people who work on panels and want to look at them: `panel UI_Shop_Panel`.
 void AddPanelCommands();
 
 }  // namespace pelm

@@ -10,7 +10,7 @@
 #include "engine/data/format.h"
 #include "engine/device/device.h"
 #include "engine/ui/controls/button.h"
-#include "script/ui/on_click.h"
+#include "script/behaviour/on_click.h"
 #include "text/text_pic.h"
 #include "ui/lists/ui_diff_size_warp_content.h"
 

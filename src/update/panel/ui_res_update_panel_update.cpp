@@ -13,7 +13,7 @@
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
-#include "script/ui/on_click.h"
+#include "script/behaviour/on_click.h"
 #include "update/resource_update_module.h"
 
 namespace pelm {

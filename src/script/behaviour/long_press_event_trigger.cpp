@@ -1,4 +1,4 @@
-#include "script/touch/long_press_event_trigger.h"
+#include "script/behaviour/long_press_event_trigger.h"
 
 #include "engine/base/clock.h"
 #include "engine/type/type_of.h"

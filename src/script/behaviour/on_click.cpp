@@ -1,4 +1,4 @@
-#include "script/ui/on_click.h"
+#include "script/behaviour/on_click.h"
 
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
