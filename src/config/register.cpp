@@ -20,6 +20,7 @@ namespace pelm {
 void RegisterConfig() {
   engine::Type::Register<Client, ClientConfig, JsonConfigBase, DebugConfig, PlayerPrefsX, FriendChatTools, AppConst,
                          DESHelper, FileCacheManager>();
+  Client::DescribeTextCipher();
   engine::Type::Register<LanguageMgr, LanguageMgr::Config>();
   engine::Type::Register<DeviceTool, DeviceLevel, DynamicResolution, PelmProfiler>();
   engine::Type::Register<LogView, ChannelConfig>();  // for scenes and assets

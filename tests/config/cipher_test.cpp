@@ -49,7 +49,6 @@ TEST_F(Cipher, RefusesWhatItCannotDecipher) {
   for (const auto& row : rows) {
     EXPECT_THROW(DESHelper::Decryptor(row.text, row.key, row.vector), std::runtime_error) << row.text;
   }
-  EXPECT_THROW(DESHelper::Encryptor("a text for the default key, which isn't set"), std::runtime_error);
 }
 
 TEST_F(Cipher, EnciphersFiles) {
@@ -88,11 +87,6 @@ TEST_F(Cipher, KnowsTheShortKeysOfOldTexts) {
   EXPECT_EQ(short_text,
             DESHelper::Encryptor("hello", engine::ToBase64("8letters8letters8letters"), engine::ToBase64("8letters")));
   EXPECT_EQ(ZipHelper::DecryptString(short_text), "hello");
-
-  settings.TextDESKey = key;
-  settings.TextDESIV = vector;
-  EXPECT_EQ(DESHelper::Encryptor("hello"), DESHelper::Encryptor("hello", key, vector));
-  EXPECT_EQ(DESHelper::Decryptor(DESHelper::Encryptor("hello")), "hello");
 }
 
 TEST_F(Cipher, MakesTheKeyOfContentFromANumberOfThePackage) {

@@ -7,7 +7,6 @@
 #include <memory>
 #include <stdexcept>
 
-#include "config/client/client.h"
 #include "config/log/debug_log.h"
 #include "engine/data/base64.h"
 #include "engine/data/date_time.h"
@@ -57,16 +56,6 @@ std::string DESHelper::Decryptor(const std::string& enciphered, const std::strin
   return Cipher(Way::Decipher, Decode(enciphered, "the enciphered text"), key, vector);
 }
 
-std::string DESHelper::Encryptor(const std::string& text) {
-  const ClientConfig& settings = Client::Client_Config();
-  return Encryptor(text, settings.TextDESKey, settings.TextDESIV);
-}
-
-std::string DESHelper::Decryptor(const std::string& enciphered) {
-  const ClientConfig& settings = Client::Client_Config();
-  return Decryptor(enciphered, settings.TextDESKey, settings.TextDESIV);
-}
-
 static std::string ReadText(const std::string& path) {
   return engine::DecodeText(engine::Must(engine::ReadFile(path)));
 }
@@ -113,12 +102,9 @@ int64_t DESHelper::GetTimeStamp() {
 }
 
 void DESHelper::Describe(engine::TypeOf<DESHelper>& type) {
-  using Text = const std::string&;
   type.ForScripts().Constructor<>()
-      .Static("Encryptor", [](Text text) { return Encryptor(text); })
-      .Static("Encryptor", [](Text text, Text key, Text vector) { return Encryptor(text, key, vector); })
-      .Static("Decryptor", [](Text text) { return Decryptor(text); })
-      .Static("Decryptor", [](Text text, Text key, Text vector) { return Decryptor(text, key, vector); })
+      .Static<&DESHelper::Encryptor>()
+      .Static<&DESHelper::Decryptor>()
       .Static<&DESHelper::EncryptorFile>()
       .Static<&DESHelper::DecryptorFile>()
       .Static<&DESHelper::GetRandomBase64StringContent>()

@@ -16,10 +16,6 @@ class DESHelper : public engine::SharedObject {
   static std::string Encryptor(const std::string& text, const std::string& key, const std::string& vector);
   static std::string Decryptor(const std::string& enciphered, const std::string& key, const std::string& vector);
 
-  // With the key and the vector that the package's settings have for such texts.
-  static std::string Encryptor(const std::string& text);
-  static std::string Decryptor(const std::string& enciphered);
-
   /// A source that doesn't exist is an error in the log, and changes nothing.
   static void EncryptorFile(const std::string& source, const std::string& target, const std::string& key,
                             const std::string& vector);

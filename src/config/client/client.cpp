@@ -1,5 +1,6 @@
 #include "config/client/client.h"
 
+#include "config/cipher/des_helper.h"
 #include "config/client/package_cipher.h"
 #include "config/data/json_manager.h"
 #include "engine/asset/resources.h"
@@ -43,6 +44,17 @@ std::string Client::Tostring() {
       "LogoText[{8}]",
       Version, config.FileServerUrl, config.TalkingDataAppID, config.Sdkid, config.GameID, config.LoadingGroupID,
       config.LogoID, config.LogoType, config.LogoText);
+}
+
+void Client::DescribeTextCipher() {
+  using Text = const std::string&;
+  engine::TypeOf<DESHelper>::Extend()
+      .Static(
+          "Encryptor",
+          [](Text text) { return DESHelper::Encryptor(text, Client_Config().TextDESKey, Client_Config().TextDESIV); })
+      .Static("Decryptor", [](Text text) {
+        return DESHelper::Decryptor(text, Client_Config().TextDESKey, Client_Config().TextDESIV);
+      });
 }
 
 void Client::Describe(engine::TypeOf<Client>& type) {

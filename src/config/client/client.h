@@ -41,6 +41,8 @@ class Client {
   static std::string Tostring();  // for people
 
   static void Describe(engine::TypeOf<Client>& type);
+  /// Lets scripts call DESHelper without a key: then it takes the one that the settings have for texts.
+  static void DescribeTextCipher();
 };
 
 }  // namespace pelm

@@ -10,7 +10,12 @@ end
 
 function Test.SecretsCanBeReadAgain()
   local key, vector = DESHelper.GetEncryptorKey(), DESHelper.GetEncryptorIV()
-  Expect(DESHelper.Decryptor(DESHelper.Encryptor("Ahoy!", key, vector), key, vector), "Ahoy!")
+  local secret = DESHelper.Encryptor("Ahoy!", key, vector)
+  Expect(DESHelper.Decryptor(secret, key, vector), "Ahoy!")
+  local settings = Client.Client_Config
+  settings.TextDESKey, settings.TextDESIV = key, vector
+  Expect(DESHelper.Encryptor("Ahoy!"), secret)
+  Expect(DESHelper.Decryptor(secret), "Ahoy!")
 end
 
 function Test.ChatsAreKept()
