@@ -21,8 +21,8 @@
 #include "login/role_controller.h"
 #include "net/message_manager.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
+#include "script/host/call_method.h"
 #include "script/host/lua_manager.h"
-#include "script/host/util.h"
 #include "script/timers/script_timer.h"
 #include "sdk/sdk_manager.h"
 #include "sdk/talking_data_mgr.h"
@@ -90,7 +90,7 @@ void GameManager::StartScripts() {
   WordFilterManager::Instance().Initialize();
   scripts->DoFile("PreLoad");
   scripts->DoFile("Base/Game_C");
-  Util::CallMethod("Game", "OnInitOK");
+  CallMethod("Game", "OnInitOK");
   scripts->DoFile("Base/EventManager");
   initialize = true;
 }

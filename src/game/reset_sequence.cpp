@@ -8,13 +8,13 @@
 #include "engine/base/log.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
+#include "script/host/call_method.h"
 #include "script/host/lua_manager.h"
-#include "script/host/util.h"
 #include "script/panels/panel_manager.h"
-#include "script/ui/ui_tools.h"
 #include "script/timers/script_timer.h"
 #include "script/transitions/ui_fade_in_out_manager.h"
 #include "script/transitions/ui_switch_screen_update.h"
+#include "script/ui/ui_tools.h"
 
 namespace pelm {
 
@@ -58,7 +58,7 @@ engine::Routine ResetSequence() {
   Try([] { Module<CameraModule>().ResetModule(); });
   Try([] { UI_SwitchScreen_Update::ReleaseAll(); });
   co_await BundlesLoaded();
-  Try([] { Util::CallMethod("Game", "Clear"); });
+  Try([] { CallMethod("Game", "Clear"); });
   EndScreens();
   co_await BundlesLoaded();  // that may have asked for some
   Try([] { PanelManager::Clear(); });

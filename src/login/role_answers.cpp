@@ -9,7 +9,7 @@
 #include "net/messages/login.pb.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 #include "sdk/sdk_manager.h"
 #include "state/player.h"
 #include "text/language_service.h"
@@ -68,7 +68,7 @@ static void OnEnterRole(const EnterRoleRep* answer) {
   if (answer && answer->errcode() == EnterRoleRep::SUCCESS) {
     LogInfo("进入游戏成功");
     if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
-    Util::CallMethod("EnterGame", "Enter", {true});
+    CallMethod("EnterGame", "Enter", {true});
     Player::Self().OnLogin();
     return SDKManager::Instance().OnRoleLogin();
   }

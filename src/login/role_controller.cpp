@@ -7,7 +7,7 @@
 #include "net/messages/ids.pb.h"
 #include "net/net.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 #include "state/player.h"
 #include "update/resource_update_module.h"
 
@@ -53,7 +53,7 @@ void RoleController::OnListRoleResponse(std::vector<RoleInfo> roles) {
   if (!roles_.empty()) return EnterRole(roles_.front().id());  // the display for waiting stays
   UI_Waiting_Panel_Manager::GetInstance().HideUI(FloatType::NETCONNECTING);
   if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
-  Util::CallMethod("EnterGame", "Enter", {false});
+  CallMethod("EnterGame", "Enter", {false});
 }
 
 void RoleController::OnRemoveRoleResponse(uint64_t id) {

@@ -1,6 +1,5 @@
 #include "render/shadow_projector.h"
 
-#include "config/data/utility_help.h"
 #include "config/visit.h"
 #include "engine/object/layers.h"
 #include "engine/object/scenes.h"
@@ -22,7 +21,7 @@ bool ShadowProjector::AddShadowCasterList(SceneObject& model, bool hide_own_shad
     known = object ? object->Get<ShadowProjector>() : nullptr;
   }
   if (!known) return false;
-  if (known->caster_layer >= 0) UtilityHelp::SetLayer(model, known->caster_layer);
+  if (known->caster_layer >= 0) model.SetLayerOfAll(known->caster_layer);
   SceneObject* shadow = hide_own_shadow ? model.Find("Shadow") : nullptr;
   if (shadow) {
     shadow->SetActive(false);
@@ -36,7 +35,7 @@ void ShadowProjector::RemoveAllShadowCasterList() {
   if (!known) return;
   const int usual_layer = engine::The<engine::Layers>().Find("Character").value_or(0);
   for (const auto& model : std::exchange(known->casters.Edit(), {})) {
-    if (model) UtilityHelp::SetLayer(*model, usual_layer);
+    if (model) model->SetLayerOfAll(usual_layer);
   }
   for (const auto& shadow : std::exchange(OfVisit<HiddenShadows>().objects, {})) {
     if (shadow) shadow->SetActive(true);
@@ -44,7 +43,9 @@ void ShadowProjector::RemoveAllShadowCasterList() {
 }
 
 void ShadowProjector::Describe(engine::TypeOf<ShadowProjector>& type) {
-  type.ForScripts().Base<GroundShadows>().Field("casterLayer", &ShadowProjector::caster_layer)
+  type.ForScripts()
+      .Base<GroundShadows>()
+      .Field("casterLayer", &ShadowProjector::caster_layer)
       .Static<&ShadowProjector::AddShadowCasterList>()
       .Static<&ShadowProjector::RemoveAllShadowCasterList>();
 }

@@ -1,7 +1,7 @@
 #include "state/guild.h"
 
 #include "engine/base/service.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 #include "state/lua_guild.h"
 
 namespace pelm {
@@ -17,6 +17,6 @@ void Guild::Init() {
   vars.Clear();
 }
 
-void Guild::Release() { Util::CallMethod("Guild", "OnRelease", {&GetLua()}); }
+void Guild::Release() { CallMethod("Guild", "OnRelease", {&GetLua()}); }
 
 }  // namespace pelm

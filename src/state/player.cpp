@@ -3,7 +3,7 @@
 #include "engine/base/service.h"
 #include "engine/data/format.h"
 #include "engine/data/json.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 #include "sdk/outside_service.h"
 #include "state/lua_player.h"
 
@@ -21,12 +21,12 @@ void Player::Init() {
 }
 
 void Player::OnLogin() {
-  Util::CallMethod("Player", "OnLogin", {&GetLua()});
+  CallMethod("Player", "OnLogin", {&GetLua()});
   engine::The<CrashReports>().Send("SetUserIdentifier", engine::Format("id:{0} name:{1}", Id, NickName));
 }
 
-void Player::OnLogout() { Util::CallMethod("Player", "OnLogout", {&GetLua()}); }
-void Player::Release() { Util::CallMethod("Player", "OnRelease", {&GetLua()}); }
-void Player::OnRemoteScriptCall(const std::string& bytes) { Util::CallMethod("Rpc", "OnCallScript", {bytes}); }
+void Player::OnLogout() { CallMethod("Player", "OnLogout", {&GetLua()}); }
+void Player::Release() { CallMethod("Player", "OnRelease", {&GetLua()}); }
+void Player::OnRemoteScriptCall(const std::string& bytes) { CallMethod("Rpc", "OnCallScript", {bytes}); }
 
 }  // namespace pelm

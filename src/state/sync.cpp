@@ -6,7 +6,7 @@
 #include "net/message_manager.h"
 #include "net/messages/ids.pb.h"
 #include "net/messages/state.pb.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 #include "sdk/sdk_manager.h"
 #include "state/guild.h"
 #include "state/lua_guild.h"
@@ -56,8 +56,8 @@ static void Store(SyncedNumbers& numbers, const Sync& sync, Tell tell) {
 static void OnPlayerValues(const Packet::PlayerValuesSync& sync) {
   Player& player = Player::Self();
   Store(player.values, sync, [&](uint32_t key, int64_t change) {
-    Util::CallMethod("Player", "OnValueChange",
-                     {&player.GetLua(), ToValue(key), static_cast<double>(change), ToValue(sync.source())});
+    CallMethod("Player", "OnValueChange",
+               {&player.GetLua(), ToValue(key), static_cast<double>(change), ToValue(sync.source())});
     SDKManager::Instance().OnValueChanged(key, change, sync.source());
   });
 }
@@ -65,8 +65,7 @@ static void OnPlayerValues(const Packet::PlayerValuesSync& sync) {
 static void OnGuildValues(const Packet::GuildValuesSync& sync) {
   Guild& guild = Guild::Self();
   Store(guild.values, sync, [&](uint32_t key, int64_t change) {
-    Util::CallMethod("Guild", "OnValueChange",
-                     {&guild.GetLua(), ToValue(key), ToValue(change), ToValue(sync.source())});
+    CallMethod("Guild", "OnValueChange", {&guild.GetLua(), ToValue(key), ToValue(change), ToValue(sync.source())});
   });
 }
 

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 #include "tests/support/bundles.h"
 #include "tests/support/script_world.h"
 
@@ -58,11 +58,11 @@ TEST_F(LuaManagerTest, CallsFunctionsOfModules) {
   scripts.DoString(
       "Game = { Add = function(a, b) return a + b, 'done' end, Nothing = function() end,"
       "         Fail = function() Helper() end }");
-  EXPECT_EQ(pelm::Util::CallMethod("Game", "Add", {2, 3}), (std::vector<Value>{5, "done"}));
-  EXPECT_TRUE(pelm::Util::CallMethod("Game", "Nothing").empty());
-  EXPECT_TRUE(pelm::Util::CallMethod("Game", "Missing").empty());
-  EXPECT_TRUE(pelm::Util::CallMethod("Missing", "Add").empty());
-  EXPECT_TRUE(pelm::Util::CallMethod("Game", "Fail").empty());
+  EXPECT_EQ(pelm::CallMethod("Game", "Add", {2, 3}), (std::vector<Value>{5, "done"}));
+  EXPECT_TRUE(pelm::CallMethod("Game", "Nothing").empty());
+  EXPECT_TRUE(pelm::CallMethod("Game", "Missing").empty());
+  EXPECT_TRUE(pelm::CallMethod("Missing", "Add").empty());
+  EXPECT_TRUE(pelm::CallMethod("Game", "Fail").empty());
   ExpectLogged("attempt to call global 'Helper'");
 }
 

@@ -1,4 +1,4 @@
-#include "script/host/util.h"
+#include "script/ui/util.h"
 
 #include <gmock/gmock.h>
 

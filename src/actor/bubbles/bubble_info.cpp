@@ -17,7 +17,7 @@
 #include "engine/ui/graphics/text.h"
 #include "framework/game_modules.h"
 #include "render/add_gui_overlay_shader.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_tools.h"
 #include "ui/part.h"
@@ -65,7 +65,7 @@ void BubbleInfo::SetUICanvas3DObjShow(bool show) {
 void BubbleInfo::ReleaseAllSubNode() {
   auto& all = OfVisit<Bubbles>();
   if (all.canvas) {
-    Util::CallMethod("EventManager", "OnGlobalEvent", {"OnReleaseAll3DUINode"});
+    CallMethod("EventManager", "OnGlobalEvent", {"OnReleaseAll3DUINode"});
     all.canvas->Get<engine::Canvas>()->camera = nullptr;
     for (const auto& bubble : std::exchange(all.shown, {})) {
       if (bubble) bubble->Release3DUI(false);

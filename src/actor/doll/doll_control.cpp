@@ -12,7 +12,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/graphics/raw_image.h"
 #include "render/effects.h"
-#include "script/host/util.h"
+#include "script/ui/util.h"
 
 namespace pelm {
 
@@ -134,7 +134,7 @@ bool DollControl::TakeFigure() {
 void DollControl::OnLoaded() {
   actor_ = loan_->Get();
   if (SceneObject* model = ModelObj()) {
-    if (layer_ >= 0) Util::SetLayer(model, layer_);
+    if (layer_ >= 0) model->SetLayerOfAll(layer_);
     model->SetActive(is_model_active_);
     if (IsUpdate) SyncModelTransform();
     if (picture_) picture_->Begin();
@@ -211,7 +211,7 @@ void DollControl::SetModelActive(bool active) {
 void DollControl::SetLayerID(int layer) {
   layer_ = layer;
   if (picture_) picture_->See(layer);
-  Util::SetLayer(ModelObj(), layer);
+  if (SceneObject* model = ModelObj()) model->SetLayerOfAll(layer);
 }
 
 void DollControl::SetLayerID(const std::string& layer) { SetLayerID(LayerNamed(layer)); }

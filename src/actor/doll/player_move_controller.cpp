@@ -10,7 +10,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "render/audio_manager.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -97,7 +97,7 @@ bool PlayerMoveController::FollowJoystick() {
   if (!std::exchange(is_steered_, true)) {
     if (agent_ && agent_->IsEnabled()) agent_->Stop();
     StartWalkAni();
-    Util::CallMethod("EventManager", "OnGlobalEvent", {"OnJoystickModeBegin"});
+    CallMethod("EventManager", "OnGlobalEvent", {"OnJoystickModeBegin"});
   }
   SetTargetDirection(way * StepLength());
   return true;

@@ -3,7 +3,6 @@
 #include "engine/object/layers.h"
 #include "engine/object/scene_object.h"
 #include "engine/physics/collider.h"
-#include "script/host/util.h"
 
 namespace pelm {
 
@@ -25,7 +24,7 @@ void FigureLoan::Take(OrmunActorCtrl* actor) {
 FigureLoan::~FigureLoan() {
   if (!actor_ || !actor_->IsInitialized()) return;
   engine::SceneObject& figure = actor_->object();
-  if (figure.layer != layer_) Util::SetLayer(&figure, engine::The<engine::Layers>().Find("Character").value_or(0));
+  if (figure.layer != layer_) figure.SetLayerOfAll(engine::The<engine::Layers>().Find("Character").value_or(0));
   if (shadow_) shadow_->SetActive(true);
   if (auto* box = figure.GetBelow<engine::BoxCollider>(true)) box->object().SetActive(true);
   actor_->Release();

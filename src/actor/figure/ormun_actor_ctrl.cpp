@@ -6,7 +6,6 @@
 #include "engine/object/scene_object.h"
 #include "engine/render/renderer.h"
 #include "render/effects.h"
-#include "script/host/util.h"
 
 namespace pelm {
 
@@ -100,7 +99,7 @@ SceneObject* OrmunActorCtrl::GetRoot(RootType kind) {
   if (is_new) {
     const std::string name = NodeNameOf(kind);
     root->second = object().Find(name);
-    if (!root->second) root->second = Util::FindObjectInChildren(&object(), name);
+    if (!root->second) root->second = object().FindBelow(name);
     if (!root->second) DebugLog::LogErrorFormat("[GetRoot]no this node On Actor:{0},node:{1}", object().name, name);
   }
   return root->second.Get();

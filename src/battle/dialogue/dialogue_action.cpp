@@ -3,7 +3,7 @@
 #include "battle/dialogue/dialogue_stage.h"
 #include "engine/object/scene_object.h"
 #include "engine/type/convert.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -12,11 +12,11 @@ void DialogueAction::Init(std::shared_ptr<DialogueStage> stage, std::shared_ptr<
   info_ = std::move(info);
 }
 
-void DialogueAction::Start() { Util::CallMethod("GL_DialogueCtrl", "OnStartCallBack", {engine::ToValue(this)}); }
+void DialogueAction::Start() { CallMethod("GL_DialogueCtrl", "OnStartCallBack", {engine::ToValue(this)}); }
 
 void DialogueAction::End() {
-  Util::CallMethod("GL_DialogueCtrl", "OnEndCallBack",
-                   {engine::ToValue(info_->stage_id), engine::ToValue(info_->step_index)});
+  CallMethod("GL_DialogueCtrl", "OnEndCallBack",
+             {engine::ToValue(info_->stage_id), engine::ToValue(info_->step_index)});
 }
 
 void DialogueAction::Release() {
@@ -49,9 +49,10 @@ void DialogueAction::Describe(engine::TypeOf<DialogueAction>& type) {
   type.ForScripts()
       .Method<&Self::GetStepInfo>()
       .Method("DialogueFireEvent", [](Self& self, int event) { self.DialogueFireEvent(event); })
-      .Method("DialogueFireEvent", [](Self& self, int event, int parameter) { self.DialogueFireEvent(event, parameter); })
       .Method("DialogueFireEvent",
-              [](Self& self, float delay, int event, int parameter) { self.DialogueFireEvent(delay, event, parameter); })
+              [](Self& self, int event, int parameter) { self.DialogueFireEvent(event, parameter); })
+      .Method("DialogueFireEvent", [](Self& self, float delay, int event,
+                                      int parameter) { self.DialogueFireEvent(delay, event, parameter); })
       .Method<&Self::DelayCallLuaFunction>()
       .Computed("DStageID", &Self::DStageID)
       .Computed("DStepID", &Self::DStepID)

@@ -9,7 +9,7 @@
 #include "config/visit.h"
 #include "engine/data/json.h"
 #include "engine/type/type_of.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -50,7 +50,7 @@ void DialogueMgr::EndStage(bool tell_actions) {
 
 void DialogueMgr::OnExit(int next_stage) {
   stage_ = entering_ = nullptr;
-  Util::CallMethod("GL_DialogueCtrl", "OnCloseUICallBack");
+  CallMethod("GL_DialogueCtrl", "OnCloseUICallBack");
   PlayStage(next_stage);
 }
 

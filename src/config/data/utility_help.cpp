@@ -128,14 +128,6 @@ std::string UtilityHelp::GetStringByteLenWithMaxLen(const std::string& text, int
   return {text.begin(), end};
 }
 
-engine::SceneObject* UtilityHelp::FindInChildren(const engine::SceneObject& parent, const std::string& name) {
-  for (engine::SceneObject* child : parent.Children()) {
-    if (child->name == name) return child;
-    if (auto* found = FindInChildren(*child, name)) return found;
-  }
-  return nullptr;
-}
-
 void UtilityHelp::ForeachChildDo(engine::SceneObject& object, const std::function<void(engine::SceneObject&)>& action) {
   action(object);
   for (engine::SceneObject* child : object.Children()) ForeachChildDo(*child, action);
@@ -143,10 +135,6 @@ void UtilityHelp::ForeachChildDo(engine::SceneObject& object, const std::functio
 
 void UtilityHelp::SetChildrenActive(engine::SceneObject& object, bool is_active) {
   ForeachChildDo(object, [&](engine::SceneObject& each) { each.SetActive(is_active); });
-}
-
-void UtilityHelp::SetLayer(engine::SceneObject& object, int layer) {
-  ForeachChildDo(object, [&](engine::SceneObject& each) { each.layer = layer; });
 }
 
 engine::Routine UtilityHelp::PostWWW(std::string url, engine::Http::Form form, OnPostWWWFinish finish) {

@@ -44,10 +44,12 @@ class UtilityHelp {
   static T* GetOrAddComponent(engine::SceneObject* object) {
     return object ? &object->GetOrAdd<T>() : nullptr;
   }
-  static engine::SceneObject* FindInChildren(const engine::SceneObject& parent, const std::string& name);
+  static engine::SceneObject* FindInChildren(const engine::SceneObject& parent, const std::string& name) {
+    return parent.FindBelow(name);
+  }
   static void ForeachChildDo(engine::SceneObject& object, const std::function<void(engine::SceneObject&)>& action);
   static void SetChildrenActive(engine::SceneObject& object, bool isActive);
-  static void SetLayer(engine::SceneObject& object, int layer);
+  static void SetLayer(engine::SceneObject& object, int layer) { object.SetLayerOfAll(layer); }
 
   /// Sends a form, and calls when the answer is there, or an error.
   using OnPostWWWFinish = std::function<void(const engine::HttpRequest& request)>;

@@ -20,6 +20,19 @@ SceneObject& SceneObject::AddChild(std::string name) {
   return Place(std::make_unique<SceneObject>(std::move(name)), this);
 }
 
+SceneObject* SceneObject::FindBelow(std::string_view name) const {
+  for (const auto& child : children_) {
+    if (child->name == name) return child.get();
+    if (SceneObject* found = child->FindBelow(name)) return found;
+  }
+  return nullptr;
+}
+
+void SceneObject::SetLayerOfAll(int its_layer) {
+  layer = its_layer;
+  for (const auto& child : children_) child->SetLayerOfAll(its_layer);
+}
+
 SceneObject& SceneObject::Enter(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene) {
   SceneObject& placed = *object;
   placed.parent_ = parent;

@@ -24,6 +24,8 @@ class SceneObject final : public Transform {
   ~SceneObject() override;
 
   SceneObject& AddChild(std::string name);
+  SceneObject* FindBelow(std::string_view name) const;  // the first of that name anywhere below; inactive ones too
+  void SetLayerOfAll(int its_layer);                    // its own, and that of everything below
 
   // ---- Activity: an object lives while it and all above it are active in a scene.
   bool IsActive() const { return is_active_; }

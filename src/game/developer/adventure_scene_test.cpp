@@ -4,7 +4,7 @@
 #include "engine/input/input.h"
 #include "engine/type/convert.h"
 #include "game/game_manager.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -12,7 +12,7 @@ using engine::Key;
 using engine::ToValue;
 
 static void Call(const char* function, const std::vector<engine::Value>& arguments = {}) {
-  Util::CallMethod("GL_AdventureLevelCtrl", function, arguments);
+  CallMethod("GL_AdventureLevelCtrl", function, arguments);
 }
 
 void AdventureSceneTest::OnStart() {
@@ -30,7 +30,9 @@ void AdventureSceneTest::Update() {
   if (GameManager::initialize && !std::exchange(is_entered_, true))
     Call("AdventureEnter", {engine::Value(), ToValue(AreaID), ToValue(CloneID)});
   const auto& input = engine::The<engine::Input>();
-  const auto pressed = [&](int number) { return input.WentDown(static_cast<Key>(static_cast<int>(Key::Keypad0) + number)); };
+  const auto pressed = [&](int number) {
+    return input.WentDown(static_cast<Key>(static_cast<int>(Key::Keypad0) + number));
+  };
   for (int scene : {1, 2, 3}) {
     if (pressed(scene)) Call("ChangeScene", {engine::Value(), ToValue(scene)});
   }

@@ -3,7 +3,7 @@
 #include "engine/control/commands.h"
 #include "engine/type/convert.h"
 #include "game/game_manager.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -27,7 +27,7 @@ void DialogueSceneTest::Reload() {
   using engine::ToValue;
   if (!GameManager::initialize) return;
   const int id = ids_.Pick(TamerMode ? "normal/Tamer" : "normal/Unit", ActorIDMin, ActorIDMax);
-  Util::CallMethod(
+  CallMethod(
       "GL_DialogueCtrl", "CustomPlayStage",
       {ToValue(DialogueID), ToValue(TamerMode ? 0 : id), ToValue(ActorPos.x), ToValue(ActorPos.y), ToValue(ActorScale),
        ToValue(TamerMode ? id : 0), ToValue(RawImageSize), ToValue(RawImageAnchoredPosition),

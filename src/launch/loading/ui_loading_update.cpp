@@ -2,12 +2,12 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/type/type_of.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
-void UI_Loading_Update::Update() { Util::CallMethod(object().name, "Update"); }
-void UI_Loading_Update::OnDisable() { Util::CallMethod(object().name, "Close"); }
+void UI_Loading_Update::Update() { CallMethod(object().name, "Update"); }
+void UI_Loading_Update::OnDisable() { CallMethod(object().name, "Close"); }
 
 void UI_Loading_Update::Describe(engine::TypeOf<UI_Loading_Update>&) {}
 

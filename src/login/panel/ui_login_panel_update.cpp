@@ -17,7 +17,8 @@
 #include "render/blur_shot_manager.h"
 #include "script/behaviour/on_click.h"
 #include "script/boxes/question.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
+#include "script/ui/util.h"
 #include "text/language_service.h"
 #include "text/text_pic.h"
 #include "update/notice/notice_manager.h"
@@ -88,7 +89,7 @@ void UI_Login_Panel_Update::Init() {
 
 void UI_Login_Panel_Update::InitExt() {
   const PkgCustomCfg& settings = PackageCustomCfgMgr::GetInst().GetPkgCustomCfg();
-  Util::CallMethod("UICtrlManager", "ParsePkgCfg", {&object(), JsonManager::Serialize(settings)});
+  CallMethod("UICtrlManager", "ParsePkgCfg", {&object(), JsonManager::Serialize(settings)});
 }
 
 void UI_Login_Panel_Update::OnPause(bool paused) {
@@ -192,7 +193,7 @@ void UI_Login_Panel_Update::OnOpenNotice() {
   if (NoticeManager::Instance().CheckNoticeExist(NoticeInfoType::LoginNotice))
     ShowNotice(true);
   else
-    Util::CallMethod("UICtrlManager", "ShowNoLoginNoticeHint");
+    CallMethod("UICtrlManager", "ShowNoLoginNoticeHint");
 }
 
 void UI_Login_Panel_Update::OnResetCache() { StartRoutine(AskToResetCache()); }
@@ -210,7 +211,7 @@ engine::Routine UI_Login_Panel_Update::AskToResetCache() {
 void UI_Login_Panel_Update::CallLuaFunction(const std::string& name, const std::vector<engine::Value>& arguments) {
   DebugLog::LogFormat("CallLuaFunction > {0},{1}", name, arguments.size());
   const engine::Value argument = arguments.size() == 1 ? arguments.front() : nullptr;
-  Util::CallMethod("EventManager", "OnGlobalEvent", {"OnCallUIPrivacyFunction", name, argument});
+  CallMethod("EventManager", "OnGlobalEvent", {"OnCallUIPrivacyFunction", name, argument});
 }
 
 void UI_Login_Panel_Update::Describe(engine::TypeOf<UI_Login_Panel_Update>& type) {

@@ -6,7 +6,7 @@
 #include "engine/navigation/agent.h"
 #include "engine/physics/collider.h"
 #include "scene/adventure/adventure_level_ctrl.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -130,8 +130,7 @@ void LevelNodes::Wander(int node, engine::Vector3 centre, float range) {
     if (!is_in_range || !is_away || !walker->GotoTarget(target, false, is_there)) continue;
     DollControl* doll = walker->PlayerDoll();
     if (const engine::Agent* agent = doll ? doll->NavAgent() : nullptr) {
-      Util::CallMethod("EventManager", "OnGlobalEvent",
-                       {"AdventureNpcRandomWalkTargetPos", node, agent->Destination()});
+      CallMethod("EventManager", "OnGlobalEvent", {"AdventureNpcRandomWalkTargetPos", node, agent->Destination()});
     }
     return;
   }

@@ -11,7 +11,7 @@
 #include "script/behaviour/long_press_event_trigger.h"
 #include "script/behaviour/on_click.h"
 #include "script/behaviour/sound_id.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -22,12 +22,12 @@ using engine::Table;
 
 // ---- The panel's own life
 
-void LuaBehaviour::OnCreate() { Util::CallMethod(ModuleName(), "Awake", {&object()}); }
+void LuaBehaviour::OnCreate() { CallMethod(ModuleName(), "Awake", {&object()}); }
 
-void LuaBehaviour::OnStart() { Util::CallMethod(ModuleName(), "Start"); }
+void LuaBehaviour::OnStart() { CallMethod(ModuleName(), "Start"); }
 
 void LuaBehaviour::OnDestroy() {
-  Util::CallMethod(ModuleName(), "OnDestroy");
+  CallMethod(ModuleName(), "OnDestroy");
   ClearClick();
   AfterTrigger = {};
 }
@@ -56,7 +56,7 @@ static void PlayClickSound(const SceneObject& clicked) {
   if (const auto* sound = clicked.Get<SoundID>())
     PlaySound(sound->soundID);
   else
-    Util::CallMethod("Audio", "PressButtonSound");
+    CallMethod("Audio", "PressButtonSound");
 }
 
 void LuaBehaviour::Trigger(const Ref<SceneObject>& go) { AfterTrigger(go); }

@@ -2,7 +2,7 @@
 
 #include "config/visit.h"
 #include "engine/object/scene_object.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 #include "script/timers/float_delay_ctrl.h"
 
 namespace pelm {
@@ -95,7 +95,7 @@ void UI_Waiting_Panel_Manager::Reveal(float delay, bool hides_text) {
 
 void UI_Waiting_Panel_Manager::HidePanel() {
   if (!panel_.Get() || !touch_catcher_ || !background_) return;
-  Util::CallMethod("EventManager", "OnGlobalEvent", {"OnWaittingPanelVisible", false});
+  CallMethod("EventManager", "OnGlobalEvent", {"OnWaittingPanelVisible", false});
   _netConnectingState = NetConnectingState::HIDE;
   SetShown(false);
 }

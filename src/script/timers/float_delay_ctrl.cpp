@@ -1,7 +1,7 @@
 #include "script/timers/float_delay_ctrl.h"
 
 #include "engine/object/scene_object.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -11,7 +11,7 @@ void FloatDelayCtrl::StartTimeCounter(float delayTime, bool isHideText) {
 
 engine::Routine FloatDelayCtrl::TimeDelay(float seconds, bool hides_text) {
   co_await engine::Seconds(seconds);
-  Util::CallMethod("EventManager", "OnGlobalEvent", {"OnWaittingPanelVisible", true});
+  CallMethod("EventManager", "OnGlobalEvent", {"OnWaittingPanelVisible", true});
   const auto show = [this](const char* part, bool visible) {
     if (engine::SceneObject* object = this->object().Find(part)) object->SetActive(visible);
   };

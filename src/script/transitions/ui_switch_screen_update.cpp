@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "assets/resource_manager.h"
-#include "config/data/utility_help.h"
 #include "config/visit.h"
 #include "engine/animation/clip_player.h"
 #include "engine/base/clock.h"
@@ -109,7 +108,7 @@ SceneObject& UI_SwitchScreen_Update::AddHidden(const SceneObject& prefab, Vector
   copy->SetActive(false);
   copy->SetLocalPosition(position);
   copy->SetLocalScale(scale);
-  UtilityHelp::SetLayer(*copy, kUILayer);
+  copy->SetLayerOfAll(kUILayer);
   return SceneObject::Place(std::move(copy), &object());
 }
 

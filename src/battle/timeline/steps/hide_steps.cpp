@@ -8,7 +8,7 @@
 #include "engine/render/camera.h"
 #include "engine/type/convert.h"
 #include "render/effects.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
 
 namespace pelm {
 
@@ -18,12 +18,11 @@ using engine::TypeOf;
 // ---- Creatures.
 
 static void ShowSide(const OrmunActorCtrl& actor, bool show) {
-  Util::CallMethod("Battle", "ShowPelmora", {engine::ToValue(actor.ForceID), engine::ToValue(show)});
+  CallMethod("Battle", "ShowPelmora", {engine::ToValue(actor.ForceID), engine::ToValue(show)});
 }
 
 static void HideSlots(const OrmunActorCtrl& actor, const std::vector<int>& slots) {
-  Util::CallMethod("Battle", "ShowPelmora",
-                   {engine::ToValue(actor.ForceID), engine::ToValue(false), engine::ToValue(slots)});
+  CallMethod("Battle", "ShowPelmora", {engine::ToValue(actor.ForceID), engine::ToValue(false), engine::ToValue(slots)});
 }
 
 void OrmunCmtHidePelmoras::ShowThem(bool show) {
@@ -89,8 +88,7 @@ void OrmunCmtHideScene::OnGo(float /*seconds*/) {
 void OrmunCmtHideScene::HideRoots() {
   const SceneObject& effects = EffectRoot();  // which may come later
   for (SceneObject* root : engine::The<engine::Scenes>().Active().Roots()) {
-    const bool is_needed =
-        root == &effects || root->GetBelow<engine::Camera>(true) || root->GetBelow<PoolCtrl>(true);
+    const bool is_needed = root == &effects || root->GetBelow<engine::Camera>(true) || root->GetBelow<PoolCtrl>(true);
     if (!root->IsActiveSelf() || is_needed) continue;
     hidden_.emplace_back(root);
     root->SetActive(false);

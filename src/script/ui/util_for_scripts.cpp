@@ -12,7 +12,8 @@
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/type/type_of.h"
-#include "script/host/util.h"
+#include "script/host/call_method.h"
+#include "script/ui/util.h"
 
 /// What only scripts want of Util, and how they see the rest.
 namespace pelm {

@@ -1,10 +1,10 @@
-#include "script/host/util.h"
+#include "script/ui/util.h"
+#include "script/host/call_method.h"
 
 #include <algorithm>
 #include <array>
 #include <stdexcept>
 
-#include "config/data/utility_help.h"
 #include "config/data/version.h"
 #include "engine/base/text.h"
 #include "engine/data/date_time.h"
@@ -25,12 +25,6 @@ using engine::SceneObject;
 using engine::The;
 
 static LuaManager* Scripts() { return AppFacade::Instance().GetManager<LuaManager>("LuaManager"); }
-
-std::vector<engine::Value> Util::CallMethod(const std::string& module, const std::string& function,
-                                            std::span<const engine::Value> arguments) {
-  LuaManager* scripts = Scripts();
-  return scripts ? scripts->CallFunction(module + "." + function, arguments) : std::vector<engine::Value>();
-}
 
 void Util::ClearMemory() {
   if (LuaManager* scripts = Scripts()) scripts->LuaGC();  // assets go with their last user
@@ -94,7 +88,7 @@ void Util::CheckAndDeleteAllFilesInDir(const std::string& folder) {
 // ---- Scene objects
 
 SceneObject* Util::FindObjectInChildren(const SceneObject* object, const std::string& name) {
-  return object ? UtilityHelp::FindInChildren(*object, name) : nullptr;
+  return object ? object->FindBelow(name) : nullptr;
 }
 
 SceneObject* Util::GetOrCreateObjByPath(const std::string& path) {
@@ -124,7 +118,7 @@ void Util::ClearChild(SceneObject* object) {
 }
 
 void Util::SetLayer(SceneObject* object, int layer) {
-  if (object) UtilityHelp::SetLayer(*object, layer);
+  if (object) object->SetLayerOfAll(layer);
 }
 
 void Util::SetAllSubNodeComponentsState(SceneObject* object, bool enabled, const engine::Type& type) {

@@ -1,10 +1,6 @@
 #pragma once
 
-#include <initializer_list>
-#include <span>
 #include <string>
-#include <tuple>
-#include <vector>
 
 #include "config/client/app_const.h"
 #include "engine/type/object.h"
@@ -19,18 +15,11 @@ class Type;
 
 namespace pelm {
 
-/// Small things that scripts and the client's own classes both need.
+/// The table `Util` of the scripts: small things of all kinds.
 class Util : public engine::SharedObject {
  public:
   static std::string DataPath() { return AppConst::DataPath(); }  // the folder that the client writes to; ends with "/"
 
-  /// Calls the function of a script module: CallMethod("Game", "OnInitOK"). Without scripts it does nothing.
-  static std::vector<engine::Value> CallMethod(const std::string& module, const std::string& function,
-                                               std::span<const engine::Value> arguments = {});
-  static std::vector<engine::Value> CallMethod(const std::string& module, const std::string& function,
-                                               std::initializer_list<engine::Value> arguments) {
-    return CallMethod(module, function, std::span(arguments.begin(), arguments.size()));
-  }
   static void ClearMemory();  // lets go of everything that nobody uses
 
   // ---- Texts and numbers
@@ -45,7 +34,7 @@ class Util : public engine::SharedObject {
   static std::string EncryptBuff(std::string bytes, int key);  // the same key brings them back
 
   // ---- Files
-  static std::string GetFileText(const std::string& path);  // as UTF-8; throws if there is no such file
+  static std::string GetFileText(const std::string& path);             // as UTF-8; throws if there is no such file
   static void CheckAndDeleteAllFilesInDir(const std::string& folder);  // leaves the folders in it
 
   // ---- Scene objects. Without one these do nothing, and give none.
