@@ -78,7 +78,7 @@ void ClearingAList(benchmark::State& state) {
     for (int i = 0; i < state.range(0); ++i) list.AddChild("row");
     state.ResumeTiming();
     for (SceneObject* row : list.Children()) row->Destroy();
-    The<engine::LifeCycle>().DestroyDoomed();
+    The<engine::LifeCycle>().EndFrame();
   }
   list.DestroyNow();
 }

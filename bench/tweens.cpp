@@ -38,7 +38,7 @@ struct Objects {
   }
   ~Objects() {
     for (SceneObject* object : all) object->DestroyNow();
-    The<engine::LifeCycle>().DestroyDoomed();
+    The<engine::LifeCycle>().EndFrame();
   }
   void LookAt() const {
     for (const SceneObject* object : all) benchmark::DoNotOptimize(object->Position());

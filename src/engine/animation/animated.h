@@ -1,8 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/base/service.h"
+#include "engine/object/active_list.h"
 #include "engine/object/behaviour.h"
 
 namespace engine {
@@ -25,7 +24,7 @@ class Animations {
 
  private:
   friend class Animated;
-  std::vector<Animated*> active_;  // with gaps where one left, until the next time
+  ActiveList<Animated> active_;
 };
 
 }  // namespace engine

@@ -64,7 +64,7 @@ std::shared_ptr<SharedObject> Bundle::Read(const File& file, const Type& wanted)
 
 std::shared_ptr<SharedObject> Bundle::ReadOrLog(const File& file, const Type& wanted) {
   std::shared_ptr<SharedObject> asset;
-  Guard(("The bundle " + Name()).c_str(), [&] { asset = Read(file, wanted); });
+  Guard("The bundle " + Name(), [&] { asset = Read(file, wanted); });
   return asset;
 }
 

@@ -31,12 +31,12 @@ void SoundSource::OnEnable() {
 
 void SoundSource::TurnedOn() {
   Behaviour::TurnedOn();
-  The<Sounds>().sources_.push_back(this);
+  The<Sounds>().sources_.Join(*this);
 }
 
 void SoundSource::TurnedOff() {
   Stop();
-  std::erase(The<Sounds>().sources_, this);
+  The<Sounds>().sources_.Leave(*this);
   Behaviour::TurnedOff();
 }
 

@@ -7,20 +7,20 @@
 
 namespace engine {
 
-void Listener::TurnedOn() { The<Sounds>().listeners_.push_back(this); }
-void Listener::TurnedOff() { std::erase(The<Sounds>().listeners_, this); }
+void Listener::TurnedOn() { The<Sounds>().listeners_.Join(*this); }
+void Listener::TurnedOff() { The<Sounds>().listeners_.Leave(*this); }
 
 void Sounds::Advance(float seconds) {
-  for (SoundSource* source : sources_) source->Advance(seconds);
+  for (SoundSource* source : sources_.All()) source->Advance(seconds);
 }
 
 std::vector<Voice> Sounds::Voices() const {
   std::vector<Voice> voices;
-  for (const SoundSource* source : sources_) {
+  for (const SoundSource* source : sources_.All()) {
     if (!source->is_playing_) continue;
     float volume = std::clamp(source->volume, 0.0f, 1.0f), side = 0;
-    if (source->is_spatial && !listeners_.empty()) {
-      const SceneObject& ear = listeners_.back()->object();
+    if (source->is_spatial && listeners_.Latest()) {
+      const SceneObject& ear = listeners_.Latest()->object();
       Vector3 way = source->object().Position() - ear.Position();
       float distance = glm::length(way);
       volume *= source->Loudness(distance);

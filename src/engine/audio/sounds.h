@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/service.h"
-#include "engine/object/component.h"
+#include "engine/object/active_list.h"
 
 namespace engine {
 
@@ -42,8 +42,8 @@ class Sounds {
  private:
   friend class SoundSource;
   friend class Listener;
-  std::vector<SoundSource*> sources_;
-  std::vector<Listener*> listeners_;
+  ActiveList<SoundSource> sources_;
+  ActiveList<Listener> listeners_;
 };
 
 }  // namespace engine

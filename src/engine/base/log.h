@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/base/service.h"
 
@@ -31,14 +32,18 @@ class Log {
   Sink sink_;
 };
 
-/// Runs a call that mustn't take others down with it: what it throws goes to the log. Gives whether it ended well.
-template <class F>
-bool Guard(const char* during, F&& call) {
+/// Runs a call that mustn't take others down with it: what it throws goes to the log. Returns whether it ended well.
+/// `during` says what was going on: a text, or a function that returns one and is only called for an error.
+template <class During, class F>
+bool Guard(const During& during, F&& call) {
   try {
     call();
     return true;
   } catch (...) {
-    The<Log>().Exception(during);
+    if constexpr (std::is_invocable_v<During>)
+      The<Log>().Exception(during());
+    else
+      The<Log>().Exception(during);
     return false;
   }
 }

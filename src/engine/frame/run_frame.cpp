@@ -68,7 +68,7 @@ void RunFrame(float seconds) {
   loop.Call(Phase::Layout);
   loop.Call(Phase::Draw);
   Do("Routines at the end of a frame", &Routines::ResumeEndOfFrame);
-  Do("Destroying objects", &LifeCycle::DestroyDoomed);
+  Do("Destroying objects", &LifeCycle::EndFrame);
   Do("Loading scenes", &SceneFiles::LoadRequested);
   if (loop.HasQuit()) Do("Results of other threads", &MainThread::RunPosted);  // there is no next frame
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/log.h"
 #include "engine/object/scene_object.h"
 
 namespace engine {
@@ -31,7 +30,7 @@ bool SendTo(SceneObject& object, void (Handler::*call)(Parameters...), Arguments
     auto* handler = component->IsActive() ? dynamic_cast<Handler*>(component) : nullptr;
     if (!handler) continue;
     is_handled = true;
-    Guard("An input event", [&] { (handler->*call)(arguments...); });
+    component->Guarded("an input event", [&] { (handler->*call)(arguments...); });
   }
   return is_handled;
 }

@@ -41,7 +41,7 @@ Texture::Texture(int width, int height, std::function<void(std::span<Pixel> pixe
 
 void Texture::TakeOver() const {
   const auto coming = std::exchange(coming_, nullptr);
-  const bool is_well = Guard(("The picture " + name).c_str(), [&] {
+  const bool is_well = Guard("The picture " + name, [&] {
     Painted& painted = coming->Get();
     pixels_ = std::move(painted.pixels);
     levels_ = std::move(painted.levels);

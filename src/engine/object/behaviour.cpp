@@ -16,7 +16,7 @@ RoutineHandle Behaviour::StartRoutine(Routine routine) {
   }
   std::erase_if(routines_, &RoutineHandle::IsDone);
   // It is listed before its first stretch, which may already stop all routines.
-  RoutineHandle handle = The<Routines>().Add(std::move(routine));
+  RoutineHandle handle = The<Routines>().Add(std::move(routine), [this] { return Label(); });
   routines_.push_back(handle);
   handle.Go();
   return handle;

@@ -1,6 +1,5 @@
 #include "engine/object/component.h"
 
-#include "engine/base/log.h"
 #include "engine/object/life_cycle.h"
 #include "engine/object/scene_object.h"
 #include "engine/type/type_of.h"
@@ -12,6 +11,8 @@ SceneObject& Component::object() const {
   return *object_;
 }
 
+std::string Component::Label() const { return GetType().Name() + (object_ ? " on " + object_->Path() : ""); }
+
 void Component::SetEnabled(bool enabled) {
   enabled_ = enabled;
   if (object_) Refresh();
@@ -20,33 +21,33 @@ void Component::SetEnabled(bool enabled) {
 void Component::Refresh() {
   if (object_->IsActive() && !is_created_ && !is_gone_) {
     is_created_ = true;
-    Guard("Creating a component", [&] { OnCreate(); });
+    Guarded("OnCreate", [&] { OnCreate(); });
   }
   bool on = object_->IsActive() && enabled_ && !is_gone_;
   if (on == is_on_) return;
   is_on_ = on;
   if (on) {
     TurnedOn();
-    Guard("Enabling a component", [&] { OnEnable(); });
+    Guarded("OnEnable", [&] { OnEnable(); });
   } else {
     TurnedOff();  // first, for OnDisable may turn it on again
-    Guard("Disabling a component", [&] { OnDisable(); });
+    Guarded("OnDisable", [&] { OnDisable(); });
   }
 }
 
-void Component::Destroy() { The<LifeCycle>().Doom(*this); }
+void Component::Destroy() { The<LifeCycle>().DestroyLater(*this); }
 
 void Component::DestroyNow() {
   if (is_gone_) return;
   is_gone_ = true;
   Refresh();
   FellAsleep();
-  if (is_created_) Guard("Destroying a component", [&] { OnDestroy(); });
+  if (is_created_) Guarded("OnDestroy", [&] { OnDestroy(); });
   Detached();
   EndLife();
   auto& siblings = object_->components_;
   auto place = std::ranges::find(siblings, this, &std::unique_ptr<Component>::get);
-  The<LifeCycle>().Bury(std::move(*place));
+  The<LifeCycle>().FreeLater(std::move(*place));
   siblings.erase(place);
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "engine/base/log.h"
 #include "engine/type/ref.h"
 
 namespace engine {
@@ -17,6 +20,14 @@ class Component : public Object {
   bool IsActive() const { return is_on_; }        // and its object is active too
   bool WasActive() const { return is_created_; }  // it is no template or unused copy
   void SetEnabled(bool enabled);
+
+  /// For whoever reads the log: "BattleCountDown on UICanvas/Late".
+  std::string Label() const;
+  /// Runs a call into the component. An error goes to the log, with the component's label and `during`.
+  template <class F>
+  bool Guarded(const char* during, F&& call) const {
+    return Guard([&] { return Label() + ", " + during; }, call);
+  }
 
   /// Takes effect at the end of the frame; until then the component goes on as it is.
   void Destroy();
@@ -40,6 +51,8 @@ class Component : public Object {
  private:
   friend class SceneObject;
   friend class Behaviour;
+  template <class T>
+  friend class ActiveList;
   friend std::unique_ptr<SceneObject> CopyOf(const SceneObject& original);
 
   void Refresh();  // brings created, enabled and disabled in line with the object and the switch
@@ -53,6 +66,7 @@ class Component : public Object {
   bool is_created_ = false;
   bool is_on_ = false;
   bool is_gone_ = false;
+  unsigned active_place_ = 0;  // in the ActiveList of its kind
   SceneObject* object_ = nullptr;
 };
 

@@ -39,23 +39,24 @@ void LifeCycle::Start() {
     Ref<Behaviour> behaviour = unstarted_[i];
     if (!behaviour || !behaviour->IsActive() || behaviour->is_started_) continue;
     behaviour->is_started_ = true;
-    Guard("Starting a component", [&] { behaviour->OnStart(); });
+    behaviour->Guarded("OnStart", [&] { behaviour->OnStart(); });
     if (behaviour && behaviour->IsActive()) Join(*behaviour);
   }
   unstarted_.clear();
 }
 
 template <class Hook>
-void LifeCycle::Run(Behaviour::Beat beat, const char* during, Hook hook) {
+void LifeCycle::Run(Behaviour::Beat beat, const char* name, Hook hook) {
   std::vector<Behaviour*>& list = lists_[beat];
   size_t count = list.size();  // whoever joins meanwhile begins with the next frame
+  Behaviour* running = nullptr;
   for (size_t i = 0; i < count; ++i) {
     try {
       for (; i < count; ++i) {
-        if (Behaviour* behaviour = list[i]) hook(*behaviour);
+        if (Behaviour* behaviour = list[i]) hook(*(running = behaviour));
       }
     } catch (...) {
-      The<Log>().Exception(during);
+      The<Log>().Exception(running->Label() + ", " + name);
     }
   }
   if (!std::exchange(has_gaps_[beat], false)) return;
@@ -64,44 +65,44 @@ void LifeCycle::Run(Behaviour::Beat beat, const char* during, Hook hook) {
 }
 
 void LifeCycle::FixedUpdate() {
-  Run(Behaviour::kFixedUpdate, "A fixed update", [](Behaviour& behaviour) { behaviour.FixedUpdate(); });
+  Run(Behaviour::kFixedUpdate, "FixedUpdate", [](Behaviour& behaviour) { behaviour.FixedUpdate(); });
 }
 
 void LifeCycle::Update() {
-  Run(Behaviour::kUpdate, "An update", [](Behaviour& behaviour) { behaviour.Update(); });
+  Run(Behaviour::kUpdate, "Update", [](Behaviour& behaviour) { behaviour.Update(); });
 }
 
 void LifeCycle::LateUpdate() {
-  Run(Behaviour::kLateUpdate, "A late update", [](Behaviour& behaviour) { behaviour.LateUpdate(); });
+  Run(Behaviour::kLateUpdate, "LateUpdate", [](Behaviour& behaviour) { behaviour.LateUpdate(); });
 }
 
-static void TellAll(const std::function<void(Behaviour& behaviour)>& tell) {
+static void TellAll(const char* name, const std::function<void(Behaviour& behaviour)>& tell) {
   std::vector<Ref<Behaviour>> all;  // one that is told may end others
   for (Behaviour* behaviour : The<Scenes>().FindAll<Behaviour>()) all.emplace_back(behaviour);
   for (const Ref<Behaviour>& behaviour : all) {
-    if (behaviour) Guard("An application event", [&] { tell(*behaviour); });
+    if (behaviour) behaviour->Guarded(name, [&] { tell(*behaviour); });
   }
 }
 
 void LifeCycle::TellPaused(bool paused) {
-  TellAll([paused](Behaviour& behaviour) { behaviour.OnPause(paused); });
+  TellAll("OnPause", [paused](Behaviour& behaviour) { behaviour.OnPause(paused); });
 }
 
 void LifeCycle::TellQuit() {
-  TellAll([](Behaviour& behaviour) { behaviour.OnQuit(); });
+  TellAll("OnQuit", [](Behaviour& behaviour) { behaviour.OnQuit(); });
 }
 
-void LifeCycle::Doom(Object& object) { doomed_.push_back(object); }
+void LifeCycle::DestroyLater(Object& object) { to_destroy_.push_back(object); }
 
-void LifeCycle::Bury(std::unique_ptr<Object> remains) { buried_.push_back(std::move(remains)); }
+void LifeCycle::FreeLater(std::unique_ptr<Object> ended) { to_free_.push_back(std::move(ended)); }
 
-void LifeCycle::DestroyDoomed() {
+void LifeCycle::EndFrame() {
   SceneObject* ended = nullptr;  // those with the same parent leave it together, for there may be thousands
   auto bury_ended = [&] {
     if (ended) std::exchange(ended, nullptr)->BuryEndedSiblings();
   };
-  for (size_t i = 0; i < doomed_.size(); ++i) {  // ending one may doom others
-    Object* object = doomed_[i].Get();
+  for (size_t i = 0; i < to_destroy_.size(); ++i) {  // ending one may add others
+    Object* object = to_destroy_[i].Get();
     Guard("Destroying an object", [&] {
       if (auto* scene_object = dynamic_cast<SceneObject*>(object)) {
         if (ended && ended->Parent() != scene_object->Parent()) bury_ended();
@@ -112,10 +113,10 @@ void LifeCycle::DestroyDoomed() {
     });
   }
   bury_ended();
-  doomed_.clear();
-  while (!buried_.empty()) {
-    auto remains = std::move(buried_);
-    buried_.clear();
+  to_destroy_.clear();
+  while (!to_free_.empty()) {
+    auto remains = std::move(to_free_);
+    to_free_.clear();
   }
 }
 

@@ -17,11 +17,12 @@ class LifeCycle {
   void LateUpdate();
   void TellPaused(bool paused);
   void TellQuit();
-  /// Ends what was destroyed during the frame, and frees what ended.
-  void DestroyDoomed();
+  /// Destroys what was to be destroyed later, and frees what has ended.
+  void EndFrame();
 
-  void Doom(Object& object);                   // a SceneObject or a Component
-  void Bury(std::unique_ptr<Object> remains);  // its code may still be running, so it is freed at the end of the frame
+  void DestroyLater(Object& object);  // a SceneObject or a Component, at the end of the frame
+  /// Frees something that has ended at the end of the frame, since its code may still be running.
+  void FreeLater(std::unique_ptr<Object> ended);
 
  private:
   friend class Behaviour;
@@ -31,13 +32,13 @@ class LifeCycle {
   void Join(Behaviour& behaviour);  // the lists of those it has hooks for
   void LeaveList(Behaviour& behaviour, Behaviour::Beat beat, int from_now_on);
   template <class Hook>
-  void Run(Behaviour::Beat beat, const char* during, Hook hook);
+  void Run(Behaviour::Beat beat, const char* name, Hook hook);
 
   std::vector<Ref<Behaviour>> unstarted_;
   std::vector<Behaviour*> lists_[Behaviour::kBeats];  // with gaps where one left, until the next run
   bool has_gaps_[Behaviour::kBeats] = {};
-  std::vector<Ref<Object>> doomed_;
-  std::vector<std::unique_ptr<Object>> buried_;
+  std::vector<Ref<Object>> to_destroy_;
+  std::vector<std::unique_ptr<Object>> to_free_;
 };
 
 }  // namespace engine

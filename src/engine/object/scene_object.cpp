@@ -124,14 +124,14 @@ SceneObject& SceneObject::CopyTo(Vector3 position, Quaternion rotation, SceneObj
   return copy;
 }
 
-void SceneObject::Destroy() { The<LifeCycle>().Doom(*this); }
+void SceneObject::Destroy() { The<LifeCycle>().DestroyLater(*this); }
 
 void SceneObject::DestroyNow() {
   if (!End()) return;
   auto& siblings = Siblings();
   auto place = std::ranges::find(siblings, this, &std::unique_ptr<SceneObject>::get);
   if (place == siblings.end()) return;  // somebody was faster
-  The<LifeCycle>().Bury(std::move(*place));
+  The<LifeCycle>().FreeLater(std::move(*place));
   siblings.erase(place);
 }
 
@@ -147,7 +147,7 @@ bool SceneObject::End() {
 
 void SceneObject::BuryEndedSiblings() {
   std::erase_if(Siblings(), [](std::unique_ptr<SceneObject>& object) {
-    if (object->HasEnded()) The<LifeCycle>().Bury(std::move(object));
+    if (object->HasEnded()) The<LifeCycle>().FreeLater(std::move(object));
     return !object;
   });
 }
@@ -156,7 +156,7 @@ void SceneObject::TellDestroyed() {
   is_gone_ = true;
   for (Component* component : Components()) {
     if (component->is_created_ && !component->is_gone_) {
-      Guard("Destroying a component", [&] { component->OnDestroy(); });
+      component->Guarded("OnDestroy", [&] { component->OnDestroy(); });
     }
     component->is_gone_ = true;
   }

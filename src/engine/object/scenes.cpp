@@ -32,7 +32,7 @@ void Scenes::Remove(Scene& scene) {
   std::unique_ptr<Scene> removed = std::move(*place);
   loaded_.erase(place);
   removed->End();
-  The<LifeCycle>().Bury(std::move(removed));  // an object of it may be the one that asked for this
+  The<LifeCycle>().FreeLater(std::move(removed));  // an object of it may be the one that asked for this
 }
 
 Scene* Scenes::Find(std::string_view name) const {
@@ -119,7 +119,7 @@ void Scenes::Clear() {
   while (!loaded_.empty()) Remove(*loaded_.front());
   if (std::unique_ptr<Scene> kept = std::move(kept_)) {
     kept->End();
-    The<LifeCycle>().Bury(std::move(kept));
+    The<LifeCycle>().FreeLater(std::move(kept));
   }
 }
 

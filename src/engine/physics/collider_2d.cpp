@@ -2,14 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/object/active_list.h"
 #include "engine/object/scene_object.h"
 
 namespace engine {
 
-static std::vector<Collider2D*> active;
+static ActiveList<Collider2D> active_colliders;
 
-void Collider2D::TurnedOn() { active.push_back(this); }
-void Collider2D::TurnedOff() { std::erase(active, this); }
+void Collider2D::TurnedOn() { active_colliders.Join(*this); }
+void Collider2D::TurnedOff() { active_colliders.Leave(*this); }
 
 static bool CanBeHit(const SceneObject& object, uint32_t layers) {
   Vector3 scale = object.Scale();
@@ -19,7 +20,7 @@ static bool CanBeHit(const SceneObject& object, uint32_t layers) {
 std::vector<RayHit> Collider2D::RaycastAll(const Ray& ray, uint32_t layers) {
   Vector3 direction = Normalized(ray.direction);
   std::vector<RayHit> hits;
-  for (const Collider2D* collider : active) {
+  for (const Collider2D* collider : active_colliders.All()) {
     SceneObject& object = collider->object();
     if (!CanBeHit(object, layers)) continue;
     Matrix4 to_local = object.ToLocalMatrix();
@@ -43,7 +44,7 @@ SceneObject* Collider2D::At(Vector2 point, uint32_t layers) {
 std::optional<RayHit> Collider2D::Linecast(Vector2 from, Vector2 to, uint32_t layers) {
   std::optional<RayHit> nearest;
   float length = glm::distance(from, to);
-  for (const Collider2D* collider : active) {
+  for (const Collider2D* collider : active_colliders.All()) {
     SceneObject& object = collider->object();
     if (!CanBeHit(object, layers)) continue;
     float depth = object.Position().z;

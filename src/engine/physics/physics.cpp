@@ -115,8 +115,8 @@ std::optional<RayHit> Physics::Linecast(Vector3 from, Vector3 to, uint32_t layer
 
 // ---- Triggers
 
-void RigidBody::TurnedOn() { The<Physics>().bodies_.push_back(this); }
-void RigidBody::TurnedOff() { std::erase(The<Physics>().bodies_, this); }
+void RigidBody::TurnedOn() { The<Physics>().bodies_.Join(*this); }
+void RigidBody::TurnedOff() { The<Physics>().bodies_.Leave(*this); }
 
 static bool Overlap(btCollisionWorld& world, btCollisionObject& a, btCollisionObject& b) {
   struct Touch : btCollisionWorld::ContactResultCallback {
@@ -142,7 +142,7 @@ Physics::Meetings Physics::FindMeetings() {
 
   World& world = Settled();
   Meetings meetings;
-  for (RigidBody* body : bodies_) {
+  for (RigidBody* body : bodies_.All()) {
     for (Collider* self : body->object().AllBelow<Collider>()) {
       const btBroadphaseProxy* proxy = self->body_->getBroadphaseHandle();
       if (!proxy) continue;  // switched off
@@ -180,7 +180,7 @@ void Physics::Tell(const Pair& pair, Hook hook) {
   for (const auto& [self, other] : {pair, Pair(pair.second, pair.first)}) {
     if (!self || !self->object().IsActive()) continue;
     for (Behaviour* behaviour : self->object().All<Behaviour>()) {
-      if (other && behaviour->IsActive()) Guard("Telling of a trigger", [&] { (behaviour->*hook)(*other); });
+      if (other && behaviour->IsActive()) behaviour->Guarded("a trigger", [&] { (behaviour->*hook)(*other); });
     }
   }
 }

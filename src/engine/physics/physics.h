@@ -7,6 +7,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/object/active_list.h"
 #include "engine/object/behaviour.h"
 #include "engine/render/camera.h"
 
@@ -61,7 +62,7 @@ class Physics {
 
   std::unique_ptr<World> world_;
   std::vector<Collider*> moved_;  // since the last question
-  std::vector<RigidBody*> bodies_;
+  ActiveList<RigidBody> bodies_;
   Meetings meetings_;  // between triggers and others, as far as they were told
 };
 

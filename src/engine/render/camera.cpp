@@ -4,22 +4,24 @@
 #include <glm/ext/matrix_transform.hpp>
 
 #include "engine/base/service.h"
+#include "engine/object/active_list.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/screen.h"
 
 namespace engine {
 
-static std::vector<Camera*> active_cameras;
+static ActiveList<Camera> active_cameras;
 
-const std::vector<Camera*>& Camera::AllActive() { return active_cameras; }
+const std::vector<Camera*>& Camera::AllActive() { return active_cameras.All(); }
 
 Camera* Camera::Main() {
-  auto found = std::ranges::find_if(active_cameras, [](Camera* camera) { return camera->object().tag == "MainCamera"; });
-  return found == active_cameras.end() ? nullptr : *found;
+  auto is_main = [](Camera* camera) { return camera->object().tag == "MainCamera"; };
+  auto found = std::ranges::find_if(AllActive(), is_main);
+  return found == AllActive().end() ? nullptr : *found;
 }
 
-void Camera::TurnedOn() { active_cameras.push_back(this); }
-void Camera::TurnedOff() { std::erase(active_cameras, this); }
+void Camera::TurnedOn() { active_cameras.Join(*this); }
+void Camera::TurnedOff() { active_cameras.Leave(*this); }
 
 Rect Camera::PixelRect() const {
   Vector2 size = target ? target->Size() : The<Screen>().Size();

@@ -1,20 +1,21 @@
 #include "engine/render/ground_shadows.h"
 
+#include "engine/object/active_list.h"
 #include "engine/object/scene_object.h"
 
 namespace engine {
 
-static std::vector<GroundShadows*> active_ground_shadows;
+static ActiveList<GroundShadows> active_shadows;
 
-const std::vector<GroundShadows*>& GroundShadows::AllActive() { return active_ground_shadows; }
+const std::vector<GroundShadows*>& GroundShadows::AllActive() { return active_shadows.All(); }
 
 void GroundShadows::TurnedOn() {
-  active_ground_shadows.push_back(this);
+  active_shadows.Join(*this);
   ++seen_changes;
 }
 
 void GroundShadows::TurnedOff() {
-  std::erase(active_ground_shadows, this);
+  active_shadows.Leave(*this);
   ++seen_changes;
 }
 

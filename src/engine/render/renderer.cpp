@@ -1,36 +1,28 @@
 #include "engine/render/renderer.h"
 
 #include "engine/material/texture.h"
+#include "engine/object/active_list.h"
 #include "engine/object/scene_object.h"
 
 namespace engine {
 
-static std::vector<Renderer*> active_renderers;  // with gaps where one left, until somebody looks
-static bool has_gaps = false;
+static ActiveList<Renderer> active_renderers;
 static uint64_t changes = 0;
 
-const std::vector<Renderer*>& Renderer::AllActive() {
-  if (std::exchange(has_gaps, false)) {
-    std::erase(active_renderers, nullptr);
-    for (size_t i = 0; i < active_renderers.size(); ++i) active_renderers[i]->place_ = i;
-  }
-  return active_renderers;
-}
+const std::vector<Renderer*>& Renderer::AllActive() { return active_renderers.All(); }
 
 uint64_t Renderer::Changes() { return changes; }
 void Renderer::Changed() { changed_at_ = ++changes; }
 void Renderer::ObjectMoved() { Changed(); }
 
 void Renderer::TurnedOn() {
-  place_ = active_renderers.size();
-  active_renderers.push_back(this);
+  active_renderers.Join(*this);
   object().AddFollower(*this);
   Changed();
 }
 
 void Renderer::TurnedOff() {
-  active_renderers[place_] = nullptr;
-  has_gaps = true;
+  active_renderers.Leave(*this);
   object().RemoveFollower(*this);
   Changed();
 }

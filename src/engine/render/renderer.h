@@ -64,7 +64,6 @@ class Renderer : public Component, protected Follower {
 
   std::vector<std::shared_ptr<Material>> materials_;
   std::vector<bool> is_own_;
-  size_t place_ = 0;  // among the active ones
   uint64_t changed_at_ = 0;
 };
 

@@ -1,20 +1,21 @@
 #include "engine/render/sky.h"
 
+#include "engine/object/active_list.h"
 #include "engine/type/type_of.h"
 
 namespace engine {
 
-static std::vector<const Sky*> active_skies;
+static ActiveList<Sky> active_skies;
 
-const Sky* Sky::Current() { return active_skies.empty() ? nullptr : active_skies.back(); }
+const Sky* Sky::Current() { return active_skies.Latest(); }
 
 void Sky::TurnedOn() {
-  active_skies.push_back(this);
+  active_skies.Join(*this);
   ++seen_changes;
 }
 
 void Sky::TurnedOff() {
-  std::erase(active_skies, this);
+  active_skies.Leave(*this);
   ++seen_changes;
 }
 

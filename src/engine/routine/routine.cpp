@@ -13,7 +13,10 @@ namespace detail {
 /// One started routine, with those that it awaits in place.
 class Run {
  public:
-  explicit Run(Routine root) : root_(std::move(root)), next_(root_.frame_) { root_.frame_.promise().run = this; }
+  Run(Routine root, std::function<std::string()> whose)
+      : root_(std::move(root)), next_(root_.frame_), whose_(std::move(whose)) {
+    root_.frame_.promise().run = this;
+  }
 
   /// Runs until the next wait or the end. One routine entering or ending another only sets `next_`, so the stack
   /// doesn't grow with them.
@@ -22,7 +25,7 @@ class Run {
     is_running_ = true;
     while (next_) std::exchange(next_, {}).resume();
     is_running_ = false;
-    if (root_.frame_.done()) error_ = root_.frame_.promise().error;
+    if (root_.frame_.done()) Fail(root_.frame_.promise().error);
     if (root_.frame_.done() || stop_) End();
   }
 
@@ -45,7 +48,7 @@ class Run {
     try {
       is_over = wait_->IsOver();
     } catch (...) {
-      error_ = std::current_exception();
+      Fail(std::current_exception());
       stop_ = true;
     }
     is_running_ = false;
@@ -68,8 +71,13 @@ class Run {
 
   bool IsDone() const { return is_done_; }
   std::exception_ptr TakeError() { return std::exchange(error_, nullptr); }
+  const std::string& Owner() const { return owner_; }  // of one that failed
 
  private:
+  void Fail(std::exception_ptr error) {
+    error_ = error;
+    if (error && whose_) owner_ = whose_();  // now, for whoever started it may be gone when this is logged
+  }
   void End() {
     if (std::exchange(is_done_, true)) return;
     wait_ = nullptr;
@@ -81,6 +89,8 @@ class Run {
   Wait* wait_ = nullptr;
   uint64_t since_ = 0;  // the frame in which the wait began
   std::exception_ptr error_;
+  std::function<std::string()> whose_;
+  std::string owner_;
   bool is_running_ = false, stop_ = false, is_done_ = false;
 };
 
@@ -119,8 +129,8 @@ bool Seconds::IsOver() {
   return The<Clock>().Time() + 1e-5 >= end_;  // frame times don't add up exactly
 }
 
-RoutineHandle Routines::Add(Routine routine) {
-  return RoutineHandle(runs_.emplace_back(std::make_shared<detail::Run>(std::move(routine))));
+RoutineHandle Routines::Add(Routine routine, std::function<std::string()> whose) {
+  return RoutineHandle(runs_.emplace_back(std::make_shared<detail::Run>(std::move(routine), std::move(whose))));
 }
 
 RoutineHandle Routines::Start(Routine routine) {
@@ -137,7 +147,10 @@ void Routines::Resume() {
   ResumeJoined();
   std::erase_if(runs_, [](const std::shared_ptr<detail::Run>& run) {
     if (!run->IsDone()) return false;
-    if (std::exception_ptr error = run->TakeError()) The<Log>().Exception("A routine ended", error);
+    const std::string& owner = run->Owner();
+    if (std::exception_ptr error = run->TakeError()) {
+      The<Log>().Exception(owner.empty() ? "A routine ended" : owner + ", a routine ended", error);
+    }
     return true;
   });
 }

@@ -208,9 +208,10 @@ class Routines {
  public:
   /// For a routine that belongs to no object: it runs until it ends or is stopped.
   RoutineHandle Start(Routine routine);
-  RoutineHandle Add(Routine routine);  // without running it yet
-  void Resume();                       // those that wait for a frame, a time or a condition
-  void ResumeEndOfFrame();             // those that wait for the end of the frame
+  /// Without running it yet. `whose` says in the log who started it, should it fail.
+  RoutineHandle Add(Routine routine, std::function<std::string()> whose = {});
+  void Resume();            // those that wait for a frame, a time or a condition
+  void ResumeEndOfFrame();  // those that wait for the end of the frame
 
  private:
   void ResumeJoined();

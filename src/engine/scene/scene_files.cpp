@@ -57,7 +57,7 @@ void SceneFiles::Continue(Request& request) {
     return;
   }
   const std::string during = "Loading the scene \"" + request.name + '"';
-  const bool went_well = Guard(during.c_str(), [&] {
+  const bool went_well = Guard(during, [&] {
     if (!request.reader) {
       auto file = Open(request.name);
       if (!file) throw std::runtime_error("there is no such scene");
