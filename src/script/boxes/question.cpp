@@ -4,33 +4,65 @@
 #include <memory>
 #include <optional>
 
+#include "engine/base/service.h"
 #include "script/boxes/ui_message_box_manager.h"
 
 namespace pelm {
 
-using Given = std::shared_ptr<std::optional<Answer>>;
+namespace {
+
+class Question;
+struct OpenQuestions {
+  std::map<std::string, std::weak_ptr<Question>> by_text;
+};
+
+/// Lives for as long as somebody waits for its answer, and takes its box along.
+class Question {
+ public:
+  explicit Question(std::string text) : text_(std::move(text)) {}
+  ~Question() {
+    if (!answer_) Close(Answer::None);
+  }
+
+  void End(Answer answer) {
+    answer_ = answer;
+    engine::The<OpenQuestions>().by_text.erase(text_);
+  }
+  void Close(Answer answer) {
+    End(answer);
+    UI_MessageBox_Manager::GetInst().Close(text_);
+  }
+  const std::optional<Answer>& Given() const { return answer_; }
+
+ private:
+  const std::string text_;
+  std::optional<Answer> answer_;
+};
+
+}  // namespace
+
+static std::shared_ptr<Question> ShowQuestion(UI_MessageBox_Info box) {
+  const auto question = std::make_shared<Question>(box.ContentText);
+  engine::The<OpenQuestions>().by_text[box.ContentText] = question;
+  const auto call = [asked = std::weak_ptr(question)](void (Question::*end)(Answer), Answer answer) {
+    return [asked, end, answer] {
+      if (const auto question = asked.lock()) (question.get()->*end)(answer);
+    };
+  };
+  box.OkFunc = call(&Question::Close, Answer::Ok);
+  box.CancelFunc = call(&Question::Close, Answer::Cancel);
+  box.GoneFunc = call(&Question::End, Answer::None);
+  if (!UI_MessageBox_Manager::GetInst().ShowMessageBox_OKCancel(std::move(box))) question->End(Answer::None);
+  return question;
+}
 
 engine::RoutineOf<Answer> Ask(UI_MessageBox_Info box) {
-  static std::map<std::string, std::weak_ptr<std::optional<Answer>>> open;  // by text
-  Given answer = open[box.ContentText].lock();
-  if (!answer || *answer) {
-    answer = std::make_shared<std::optional<Answer>>();
-    open[box.ContentText] = answer;
-    const auto end_with = [answer](Answer given) {
-      return [answer, given] {
-        *answer = given;
-        if (given != Answer::None) UI_MessageBox_Manager::GetInst().CloseUI();
-      };
-    };
-    box.OkFunc = end_with(Answer::Ok);
-    box.CancelFunc = end_with(Answer::Cancel);
-    box.GoneFunc = end_with(Answer::None);
-    if (!UI_MessageBox_Manager::GetInst().ShowMessageBox_OKCancel(std::move(box))) *answer = Answer::None;
-  }
+  std::shared_ptr<Question> question = engine::The<OpenQuestions>().by_text[box.ContentText].lock();
+  if (!question) question = ShowQuestion(std::move(box));
   do {
     co_await engine::NextFrame();  // also without a box: who asks again and again mustn't stop the client
-  } while (!*answer);
-  co_return **answer;
+  } while (!question->Given());
+  co_return *question->Given();
 }
 
 engine::RoutineOf<bool> Confirm(std::string text) {

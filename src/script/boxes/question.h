@@ -13,10 +13,10 @@ enum class Answer {
   None  // the box went away without one, or couldn't be shown
 };
 
-/// A message box that a routine waits for. It closes with the answer. Whoever asks what is being asked already gets
-/// that answer too.
+/// A message box that a routine waits for. It closes with the answer, and when the routine is stopped. If several ask
+/// the same at once, there is one box, and all get its answer.
 engine::RoutineOf<Answer> Ask(UI_MessageBox_Info box);
-/// With one button. Gives whether it was pressed.
+/// With one button. Returns whether it was pressed.
 engine::RoutineOf<bool> Confirm(std::string text);
 
 }  // namespace pelm

@@ -15,12 +15,17 @@ static constexpr int kOrder = 1100;  // before every panel, and before the black
 
 UI_MessageBox_Manager& UI_MessageBox_Manager::GetInst() { return OfVisit<UI_MessageBox_Manager>(); }
 
+static bool IsUniqueWith(const std::string& text, const MessageBox* box) {
+  return box && box->info.NeedUnique && box->info.ContentText == text;
+}
+
+bool UI_MessageBox_Manager::IsOnScreen(const std::string& text) const {
+  return panel_ && IsUniqueWith(text, panel_->Shown());
+}
+
 bool UI_MessageBox_Manager::HasText(const std::string& text) const {
-  const auto has_text = [&](const MessageBox* box) {
-    return box && box->info.NeedUnique && box->info.ContentText == text;
-  };
-  return (panel_ && has_text(panel_->Shown())) ||
-         std::ranges::any_of(saved_, has_text, &std::shared_ptr<MessageBox>::get);
+  return IsOnScreen(text) ||
+         std::ranges::any_of(saved_, [&](const auto& box) { return IsUniqueWith(text, box.get()); });
 }
 
 bool UI_MessageBox_Manager::ShowMessageBox_OKCancel(UI_MessageBox_Info info) {
@@ -67,6 +72,14 @@ void UI_MessageBox_Manager::CloseUI() {
   auto former = std::move(saved_.back());
   saved_.pop_back();
   Show(std::move(former));
+}
+
+void UI_MessageBox_Manager::Close(const std::string& text) {
+  if (IsOnScreen(text)) return CloseUI();
+  const auto box = std::ranges::find_if(saved_, [&](const auto& box) { return IsUniqueWith(text, box.get()); });
+  if (box == saved_.end()) return;
+  const auto closed = std::move(*box);  // who waited for it hears of it last
+  saved_.erase(box);
 }
 
 void UI_MessageBox_Manager::ClearAll() {

@@ -26,10 +26,12 @@ class UI_MessageBox_Manager {
   bool ShowMessageBox_OK(UI_MessageBox_Info box);
   bool ShowMessageBox_Tips(std::string contentText, UI_MessageBox_Info::Action bgFunc);  // a press anywhere answers
 
-  void CloseUI();   // the box on screen
-  void ClearAll();  // also those that would come back
+  void CloseUI();                              // the box on screen
+  void Close(const std::string& contentText);  // the box with this text, also if it waits to come back
+  void ClearAll();                             // also those that would come back
 
  private:
+  bool IsOnScreen(const std::string& text) const;
   bool HasText(const std::string& text) const;
   bool Show(std::shared_ptr<MessageBox> box);
   std::shared_ptr<MessageBox> TakeFromScreen();
