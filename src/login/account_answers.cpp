@@ -27,7 +27,7 @@ struct Refusal {
 };
 }  // namespace
 
-static void OnLogin(const LoginRep& answer) {
+static void PacketHandlerLoginRep(const LoginRep& answer) {
   using Manager = LoginManager;
   static const std::map<int, Refusal<Manager::ErrorCodeVerify>> refusals = {
       {LoginRep::PARAM_ERROR, {"登陆失败，参数错误", Manager::VERIFY_ERROR_LOGIN_PARAM}},
@@ -52,7 +52,7 @@ static void OnLogin(const LoginRep& answer) {
   if (refusal != refusals.end()) login->errorcode_verify = refusal->second.error;
 }
 
-static void OnActivate(const LoginActivateRep& answer) {
+static void PacketHandlerLoginActivateRep(const LoginActivateRep& answer) {
   using Manager = LoginManager;
   static const std::map<int, Refusal<Manager::ErrorCodeActivate>> refusals = {
       {LoginActivateRep::PARAM_ERROR, {"激活失败，参数错误", Manager::ACTIVATE_ERROR_PARAM}},
@@ -72,7 +72,7 @@ static void OnActivate(const LoginActivateRep& answer) {
   login->errorcode_activate = refusal.error;
 }
 
-static void OnTokenLogin(const TokenLoginRep& answer) {
+static void PacketHandlerTokenLoginRep(const TokenLoginRep& answer) {
   static const std::map<int, const char*> refusals = {
       {TokenLoginRep::PARAM_ERROR, "登陆失败，参数错误"},
       {TokenLoginRep::VERIFY_ERROR, "登陆失败，验证错误"},
@@ -91,15 +91,15 @@ static void OnTokenLogin(const TokenLoginRep& answer) {
                                                                           : LoginManager::VERIFY_ERROR_GAME_VERIFY;
 }
 
-static void OnQueue(const Packet::QueueInfoSync& queue) {
+static void PacketHandlerQueueInfoSync(const Packet::QueueInfoSync& queue) {
   if (LoginManager* login = LoginManager::Instance()) login->QueueToEnterGame(queue.waitnum());
 }
 
-static void OnReady(const Packet::GameReadyNtf*) {
+static void PacketHandlerGameReadyNtf(const Packet::GameReadyNtf*) {
   if (LoginManager* login = LoginManager::Instance()) login->ReadyToEnterGame();
 }
 
-static void OnLogout(const LogoutNtf& notice) {
+static void PacketHandlerLogoutNtf(const LogoutNtf& notice) {
   static const std::map<int, const char*> reasons = {
       {LogoutNtf::LOGOUT_ACTIVE, "退出游戏成功"},
       {LogoutNtf::LOGOUT_KICKOUT, "您已被踢出游戏，请重新登陆"},
@@ -113,12 +113,12 @@ static void OnLogout(const LogoutNtf& notice) {
 
 void HandleAccountAnswers() {
   MessageManager& messages = MessageManager::Instance();
-  messages.Handle(Packet::LOGIN_REP, OnLogin);
-  messages.Handle(Packet::LOGIN_ACTIVATE_REP, OnActivate);
-  messages.Handle(Packet::TOKEN_LOGIN_REP, OnTokenLogin);
-  messages.Handle(Packet::QUEUEINFO_SYNC, OnQueue);
-  messages.Handle(Packet::GAMEREADY_NTF, OnReady);
-  messages.Handle(Packet::LOGOUT_NTF, OnLogout);
+  messages.Handle(Packet::LOGIN_REP, PacketHandlerLoginRep);
+  messages.Handle(Packet::LOGIN_ACTIVATE_REP, PacketHandlerLoginActivateRep);
+  messages.Handle(Packet::TOKEN_LOGIN_REP, PacketHandlerTokenLoginRep);
+  messages.Handle(Packet::QUEUEINFO_SYNC, PacketHandlerQueueInfoSync);
+  messages.Handle(Packet::GAMEREADY_NTF, PacketHandlerGameReadyNtf);
+  messages.Handle(Packet::LOGOUT_NTF, PacketHandlerLogoutNtf);
 }
 
 }  // namespace pelm

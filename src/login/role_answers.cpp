@@ -40,9 +40,9 @@ static void ShowNoEntry() {
   ShowFailure(38, [] { SDKManager::Instance().Logout(); });
 }
 
-// Somebody waits for these answers, so that one which can't be read is a failure like the others.
+// The player waits for these answers, so one that can't be read counts as a refusal.
 
-static void OnListRole(const ListRoleRep* answer) {
+static void PacketHandlerListRoleRep(const ListRoleRep* answer) {
   if (answer && answer->errcode() == ListRoleRep::SUCCESS) {
     LogInfo("列举角色成功");
     return RoleController::Instance().OnListRoleResponse({answer->rolelist().begin(), answer->rolelist().end()});
@@ -52,7 +52,7 @@ static void OnListRole(const ListRoleRep* answer) {
   ShowNoEntry();
 }
 
-static void OnCreateRole(const CreateRoleRep* answer) {
+static void PacketHandlerCreateRoleRep(const CreateRoleRep* answer) {
   if (answer && answer->errcode() == CreateRoleRep::SUCCESS) {
     LogInfo("创建角色成功");
     RoleController::Instance().OnCreateRoleResponse(answer->roleid());
@@ -64,7 +64,7 @@ static void OnCreateRole(const CreateRoleRep* answer) {
   EndWaiting();
 }
 
-static void OnEnterRole(const EnterRoleRep* answer) {
+static void PacketHandlerEnterRoleRep(const EnterRoleRep* answer) {
   if (answer && answer->errcode() == EnterRoleRep::SUCCESS) {
     LogInfo("进入游戏成功");
     if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
@@ -77,7 +77,7 @@ static void OnEnterRole(const EnterRoleRep* answer) {
   ShowNoEntry();
 }
 
-static void OnRemoveRole(const RemoveRoleRep& answer) {
+static void PacketHandlerRemoveRoleRep(const RemoveRoleRep& answer) {
   if (answer.errcode() == RemoveRoleRep::SUCCESS) {
     LogInfo("删除角色成功");
     return RoleController::Instance().OnRemoveRoleResponse(answer.roleid());
@@ -87,10 +87,10 @@ static void OnRemoveRole(const RemoveRoleRep& answer) {
 
 void HandleRoleAnswers() {
   MessageManager& messages = MessageManager::Instance();
-  messages.Handle(Packet::LISTROLE_REP, OnListRole);
-  messages.Handle(Packet::CREATEROLE_REP, OnCreateRole);
-  messages.Handle(Packet::REMOVEROLE_REP, OnRemoveRole);
-  messages.Handle(Packet::ENTERROLE_REP, OnEnterRole);
+  messages.Handle(Packet::LISTROLE_REP, PacketHandlerListRoleRep);
+  messages.Handle(Packet::CREATEROLE_REP, PacketHandlerCreateRoleRep);
+  messages.Handle(Packet::REMOVEROLE_REP, PacketHandlerRemoveRoleRep);
+  messages.Handle(Packet::ENTERROLE_REP, PacketHandlerEnterRoleRep);
 }
 
 }  // namespace pelm

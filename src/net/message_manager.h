@@ -10,24 +10,24 @@
 
 namespace pelm {
 
-/// Gives what the servers say to whoever handles it. Each folder names the messages that it handles in its
+/// Calls the handler of each message that arrives. Each folder names the messages that it handles in its
 /// register.cpp:
 ///
-///     MessageManager::Instance().Handle(Packet::SERVERTIME_SYNC, OnServerTime);
+///     MessageManager::Instance().Handle(Packet::SERVERTIME_SYNC, PacketHandlerServerTimeSync);
 ///
-///     static void OnServerTime(const Packet::ServerTimeSync& time) { ... }
+///     static void PacketHandlerServerTimeSync(const Packet::ServerTimeSync& time) { ... }
 class MessageManager : public GameModule {
  public:
   static MessageManager& Instance();
 
-  /// A message that can't be read reaches nobody.
+  /// Isn't called for a message that can't be read.
   template <class Message>
   void Handle(uint16_t id, void (*handler)(const Message& message)) {
     handlers_[id] = [handler](std::string_view body) {
       if (auto message = ProtoSerializer::Deserialize<Message>(body)) handler(*message);
     };
   }
-  /// Here it comes as none, for whom somebody waits.
+  /// Gets null for a message that can't be read, so that whoever waits for it can be told.
   template <class Message>
   void Handle(uint16_t id, void (*handler)(const Message* message)) {
     handlers_[id] = [handler](std::string_view body) {

@@ -7,8 +7,8 @@
 namespace pelm {
 
 /// That something has arrived is all that matters.
-static void OnPingAnswer(const Packet::ClientPing*) {}
+static void PacketHandlerClientPingRep(const Packet::ClientPing*) {}
 
-void RegisterNet() { MessageManager::Instance().Handle(Packet::CLIENT_PING, OnPingAnswer); }
+void RegisterNet() { MessageManager::Instance().Handle(Packet::CLIENT_PING, PacketHandlerClientPingRep); }
 
 }  // namespace pelm

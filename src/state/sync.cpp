@@ -17,11 +17,11 @@ namespace pelm {
 
 using engine::ToValue;
 
-static void OnServerTime(const Packet::ServerTimeSync& now) {
+static void PacketHandlerServerTimeSync(const Packet::ServerTimeSync& now) {
   ServerTime::Init(static_cast<double>(now.time()), static_cast<double>(now.local_time()));
 }
 
-static void OnPlayer(const Packet::PlayerBaseInfoSync& info) {
+static void PacketHandlerPlayerBaseInfoSync(const Packet::PlayerBaseInfoSync& info) {
   Player& player = Player::Self();
   player.Id = info.id();
   player.Role = info.role();
@@ -32,7 +32,7 @@ static void OnPlayer(const Packet::PlayerBaseInfoSync& info) {
   SDKManager::Instance().OnPlyerLogin(info.createtime());
 }
 
-static void OnGuild(const Packet::GuildBaseInfoSync& info) {
+static void PacketHandlerGuildBaseInfoSync(const Packet::GuildBaseInfoSync& info) {
   Guild& guild = Guild::Self();
   guild.id = info.id();
   guild.name = info.name();
@@ -53,7 +53,7 @@ static void Store(SyncedNumbers& numbers, const Sync& sync, Tell tell) {
   }
 }
 
-static void OnPlayerValues(const Packet::PlayerValuesSync& sync) {
+static void PacketHandlerPlayerValuesSync(const Packet::PlayerValuesSync& sync) {
   Player& player = Player::Self();
   Store(player.values, sync, [&](uint32_t key, int64_t change) {
     CallMethod("Player", "OnValueChange",
@@ -62,33 +62,35 @@ static void OnPlayerValues(const Packet::PlayerValuesSync& sync) {
   });
 }
 
-static void OnGuildValues(const Packet::GuildValuesSync& sync) {
+static void PacketHandlerGuildValuesSync(const Packet::GuildValuesSync& sync) {
   Guild& guild = Guild::Self();
   Store(guild.values, sync, [&](uint32_t key, int64_t change) {
     CallMethod("Guild", "OnValueChange", {&guild.GetLua(), ToValue(key), ToValue(change), ToValue(sync.source())});
   });
 }
 
-static void OnPlayerVars(const Packet::PlayerVarsSync& sync) {
+static void PacketHandlerPlayerVarsSync(const Packet::PlayerVarsSync& sync) {
   for (const auto& entry : sync.vars()) Player::Self().vars.Set(entry.key(), entry.value());
 }
 
-static void OnGuildVars(const Packet::GuildVarsSync& sync) {
+static void PacketHandlerGuildVarsSync(const Packet::GuildVarsSync& sync) {
   for (const auto& entry : sync.vars()) Guild::Self().vars.Set(entry.key(), entry.value());
 }
 
-static void OnScriptCall(const Packet::ScriptCallNtf& call) { Player::Self().OnRemoteScriptCall(call.buff()); }
+static void PacketHandlerScriptCallNtf(const Packet::ScriptCallNtf& call) {
+  Player::Self().OnRemoteScriptCall(call.buff());
+}
 
 void HandleSyncMessages() {
   MessageManager& messages = MessageManager::Instance();
-  messages.Handle(Packet::SERVERTIME_SYNC, OnServerTime);
-  messages.Handle(Packet::PLAYER_BASEINFO_SYNC, OnPlayer);
-  messages.Handle(Packet::PLAYER_VALUES_SYNC, OnPlayerValues);
-  messages.Handle(Packet::PLAYER_VARS_SYNC, OnPlayerVars);
-  messages.Handle(Packet::GUILD_BASEINFO_SYNC, OnGuild);
-  messages.Handle(Packet::GUILD_VALUES_SYNC, OnGuildValues);
-  messages.Handle(Packet::GUILD_VARS_SYNC, OnGuildVars);
-  messages.Handle(Packet::SCRIPTCALL_NTF, OnScriptCall);
+  messages.Handle(Packet::SERVERTIME_SYNC, PacketHandlerServerTimeSync);
+  messages.Handle(Packet::PLAYER_BASEINFO_SYNC, PacketHandlerPlayerBaseInfoSync);
+  messages.Handle(Packet::PLAYER_VALUES_SYNC, PacketHandlerPlayerValuesSync);
+  messages.Handle(Packet::PLAYER_VARS_SYNC, PacketHandlerPlayerVarsSync);
+  messages.Handle(Packet::GUILD_BASEINFO_SYNC, PacketHandlerGuildBaseInfoSync);
+  messages.Handle(Packet::GUILD_VALUES_SYNC, PacketHandlerGuildValuesSync);
+  messages.Handle(Packet::GUILD_VARS_SYNC, PacketHandlerGuildVarsSync);
+  messages.Handle(Packet::SCRIPTCALL_NTF, PacketHandlerScriptCallNtf);
 }
 
 }  // namespace pelm
