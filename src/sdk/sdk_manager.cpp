@@ -167,7 +167,7 @@ void SDKManager::OnRoleLogin() {
 void SDKManager::OnValueChanged(uint32_t value, int64_t change, int32_t /*source*/) {
   if (change <= 0) return;
   if (value == kLevel) {
-    if (Player().level - change < 1) return;  // the role has only just come
+    if (Player().level <= change) return;  // the role has only just come
     TakeRole();
     Submit("RoleLevelUp");
     TalkingDataMgr::SetLevel(role_->level);

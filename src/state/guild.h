@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "config/client/or_none.h"
 #include "engine/type/object.h"
 #include "state/synced_numbers.h"
 
@@ -18,7 +19,7 @@ class Guild : public engine::Object {
   ~Guild() override;
 
   uint64_t id = 0;
-  std::string name, declaration;
+  OrNone<std::string> name, declaration;
   int level = 0, flag = 0;  // the server doesn't tell these yet
   int joinlimit = 0;        // the level that a new member needs
   int needapprove = 0;      // whether the guild decides who may join

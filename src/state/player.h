@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "config/client/or_none.h"
 #include "engine/type/object.h"
 #include "state/synced_numbers.h"
 
@@ -29,7 +30,7 @@ class Player : public engine::Object {
 
   uint64_t Id = 0;
   uint32_t Role = 0;  // its profession
-  std::string NickName, AutoGraph;
+  OrNone<std::string> NickName, AutoGraph;
   uint64_t GuildId = 0;  // 0 without a guild
 
   uint64_t Accid = 0;  // the account

@@ -23,7 +23,8 @@ TEST_F(Records, ScriptsSeeThePlayerAndTheGuild) {
       {"return me:GetValue(6)", "0"},
       {"return me:GetMyGuild()", "none"},
       {"me:SetGuildId(12ULL) guild:SetName('Harbour') return me:GetMyGuild() == guild", "True"},
-      {"return guild.Name .. guild:GetValue(3) .. guild.GetDeclaration", "\"Harbour9\""},
+      {"return guild.Name .. guild:GetValue(3)", "\"Harbour9\""},
+      {"return guild.GetDeclaration or me.NickName or me.AutoGraph", "none"},  // until the server says them
       {"me:SetGuildId(9223372036854775813ULL) return tostring(me.GuildId)", "\"9223372036854775813ULL\""},
       {"me:SetGuildId(0) return guild.Name .. guild:GetValue(3)", "\"Harbour0\""},
   };
