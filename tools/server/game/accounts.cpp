@@ -35,7 +35,7 @@ Accounts::~Accounts() { Save(); }
 void Accounts::Save() {
   if (!std::exchange(has_changed_, false)) return;
   const json all = {{"accounts", accounts_}, {"codes", codes}, {"last_id", last_id_}};
-  const std::string error = engine::WriteFile(file_, all.dump(1));
+  const std::string error = engine::WriteFile(file_, all.dump(1, ' ', false, json::error_handler_t::replace));
   if (!error.empty()) engine::The<engine::Log>().Error(error);
 }
 

@@ -1,5 +1,6 @@
 #include "tools/server/game/login_desk.h"
 
+#include "engine/data/text_encoding.h"
 #include "net/messages/ids.pb.h"
 #include "net/packet/proto_serializer.h"
 
@@ -32,7 +33,8 @@ void LoginDesk::OnPacket(Link& link, const pelm::PacketData& packet) {
 /// Players who come from the platform's account service have nothing but its word. The one on this machine says their
 /// names; they can't meet those who have a password.
 static std::string NameOf(const Packet::LoginReq& request) {
-  return request.account() == "undefined" ? "platform/" + request.password() : request.account();
+  return engine::ReplaceBadBytes(request.account() == "undefined" ? "platform/" + request.password()
+                                                                  : request.account());
 }
 
 LoginRep LoginDesk::Login(const Packet::LoginReq& request) {
@@ -66,7 +68,7 @@ LoginRep LoginDesk::Login(const Packet::LoginReq& request) {
 
 LoginActivateRep::ErrorCode LoginDesk::Activate(const Packet::LoginActivateReq& request) {
   const bool is_known = request.account() != "undefined";
-  Account* account = accounts_.Find(is_known ? request.account() : latest_newcomer_);
+  Account* account = accounts_.Find(is_known ? engine::ReplaceBadBytes(request.account()) : latest_newcomer_);
   if (!account) return LoginActivateRep::PARAM_ERROR;
   const auto code = accounts_.codes.find(request.code());
   if (code == accounts_.codes.end()) return LoginActivateRep::NOCODE_ERROR;

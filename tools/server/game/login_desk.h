@@ -7,7 +7,7 @@
 
 namespace server {
 
-/// The login server: gives tickets for the game server to who can say who he is.
+/// The login server: checks names and passwords, and issues tickets for the game server.
 class LoginDesk {
  public:
   LoginDesk(Accounts& accounts, const Tickets& tickets, const Manners& manners)
