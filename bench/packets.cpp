@@ -26,10 +26,10 @@ namespace {
 using engine::The;
 using Packet::PlayerValuesSync;
 using pelm::FrameReader;
-using pelm::MakeFrame;
 using pelm::MessageManager;
 using pelm::Net;
 using pelm::PacketData;
+using pelm::PackFrame;
 
 constexpr int kBatch = 1000;  // whose bytes have room on the way
 const std::string kKey = "8 bytes!";
@@ -95,7 +95,7 @@ void BareLoop(benchmark::State& state) {
   while (state.KeepRunningBatch(kBatch)) {
     for (int i = 0; i < kBatch; ++i) {
       std::string frame =
-          *MakeFrame(PacketData({Packet::PLAYER_VALUES_SYNC, 1, 1}, Values(i).SerializeAsString()).ToArray());
+          PackFrame(PacketData({Packet::PLAYER_VALUES_SYNC, 1, 1}, Values(i).SerializeAsString()).ToArray());
       cipher.Crypt(frame);
       if (send(socket.number(), frame.data(), frame.size(), 0) < 0) std::abort();
     }

@@ -9,6 +9,7 @@
 
 #include "config/client/client.h"
 #include "config/log/log_info.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/data/base64.h"
@@ -38,7 +39,7 @@ Net& Net::Instance() {
   return *instance;
 }
 
-Net::Net() : ledger_(std::make_unique<PacketLedger>()) {}
+Net::Net() : ledger_(std::make_unique<PacketLedger>([this](const PacketData& packet) { SendPacket(packet); })) {}
 
 Net::~Net() = default;
 
@@ -139,41 +140,23 @@ void Net::CloseHeartBeat() { heart_beat_.reset(); }
 // ---- Packets
 
 void Net::Send(uint16_t id, const google::protobuf::Message& message, bool retrans) {
-  const std::optional<std::string> body = ProtoSerializer::Serialize(message);
-  PacketData packet(ledger_->NextHead(id), body.value_or(""));
-  std::optional<std::string> frame = MakeFrame(packet.ToArray());
-  if (!body || !frame) {
-    throw std::length_error(
-        engine::Format("Message {0} is too long for a packet: {1} bytes", id, message.ByteSizeLong()));
-  }
+  std::optional<std::string> body = ProtoSerializer::Serialize(message);
+  if (!body) throw std::length_error(engine::Format("Message {0} is too long for a packet", id));
   if (is_connected_ && !client_->Connected()) ledger_->HoldBack();
-  if (ledger_->Enter(std::move(packet), retrans)) SendFrame(std::move(*frame));
+  ledger_->Send(id, std::move(*body), retrans);
 }
 
-void Net::SendFrame(std::string frame) {
+void Net::SendPacket(const PacketData& packet) {
   if (heart_beat_) heart_beat_->OnSendPacket();
-  if (client_) client_->Send(std::move(frame));
-}
-
-void Net::ResetSeqAndWaitRestore() {
-  ledger_->HoldBack();
-  ledger_->AwaitServersCount();
-}
-
-void Net::SetUseReverifyingSeq(bool use) { ledger_->UseFirstNumber(use); }
-
-void Net::RetransCmd() {
-  ledger_->SendAgain([this](const PacketData& packet) {
-    if (std::optional<std::string> frame = MakeFrame(packet.ToArray())) SendFrame(std::move(*frame));
-  });
+  if (client_) client_->Send(PackFrame(packet.ToArray()));
 }
 
 void Net::Update() {
-  if (!is_connected_) return;  // what comes late from a connection that has dropped is said again on the next one
+  if (!is_connected_) return;  // the server says again on the next connection what comes late from this one
   // This comes first, so that what arrived before a drop is handled before the drop is told.
   const bool has_dropped = !client_->Connected();
-  Receive();
-  if (!has_dropped || !is_connected_) return;
+  const bool has_all = Receive();
+  if (!has_dropped || !has_all || !is_connected_) return;
   is_connected_ = false;
   LogInfo(client_->HowItEnded());
   ledger_->HoldBack();
@@ -181,14 +164,40 @@ void Net::Update() {
   OnDisconnectHandler.Raise();
 }
 
-void Net::Receive() {
+/// False if there is more than a frame has time for.
+bool Net::Receive() {
+  constexpr double kPatience = 0.05;  // seconds
+  const engine::Clock& clock = The<engine::Clock>();
+  const double end = clock.RealTime() + kPatience;
   while (std::optional<std::string_view> packet = client_ ? client_->DequeuePacket() : std::nullopt) {
     if (heart_beat_) heart_beat_->OnRecvPacket();
     PacketHead head;
     head.ParseFromArray(*packet);
     ledger_->OnReceived(head);
     MessageManager::Instance().Process(head._id, packet->substr(PacketHead::Length));
+    if (clock.RealTime() > end) return false;
   }
+  return true;
 }
+
+// ---- After a drop
+
+engine::RoutineOf<Outcome> Net::ComeBack(engine::RoutineOf<Outcome> login) {
+  ResetSeqAndWaitRestore();
+  SetUseReverifyingSeq(true);  // the requests wait, so that only the login goes out meanwhile
+  const Outcome outcome = co_await login;
+  SetUseReverifyingSeq(false);
+  if (outcome == Outcome::Unreachable) Disconnect();  // an answer would come too late
+  if (outcome == Outcome::Accepted) RetransCmd();
+  co_return outcome;
+}
+
+void Net::ResetSeqAndWaitRestore() {
+  ledger_->HoldBack();
+  ledger_->AwaitTheirCount();
+}
+
+void Net::SetUseReverifyingSeq(bool use) { ledger_->UseFirstNumber(use); }
+void Net::RetransCmd() { ledger_->SendAgain(); }
 
 }  // namespace pelm

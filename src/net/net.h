@@ -14,11 +14,15 @@ class Message;
 namespace pelm {
 
 class PacketLedger;
+struct PacketData;
 class TcpClient;
 class TcpClientHeartBeat;
 
+/// How a question to a server ended.
+enum class Outcome { Accepted, Unreachable, Refused };
+
 /// The way to the login server and to the game server. There is one connection at a time; what arrives on it goes to
-/// the MessageManager, once a frame.
+/// the MessageManager, once a frame. A server that talks without end gets a part of each frame.
 ///
 ///     co_await Net::Instance().Open(Client::GameUrls);
 ///     if (Net::Instance().Connected()) Net::Instance().Send(Packet::LISTROLE_REQ, Packet::ListRoleReq(), true);
@@ -49,7 +53,12 @@ class Net : public engine::Behaviour {
   /// message is too long for a packet.
   void Send(uint16_t id, const google::protobuf::Message& message, bool retrans);
 
-  // ---- After a drop: the server's next packet says how far it has counted, and then the rest is sent again.
+  // ---- After a drop.
+  /// Goes on where the connection has dropped: `login` connects to the same server again and logs in there. If that is
+  /// accepted, the server gets the requests that were lost or had to wait.
+  engine::RoutineOf<Outcome> ComeBack(engine::RoutineOf<Outcome> login);
+
+  // Of which it is made: the server's next packet says how far it has counted, and then the rest is sent again.
   void ResetSeqAndWaitRestore();
   void SetUseReverifyingSeq(bool use);  // for the packet that the server doesn't count: the login
   void RetransCmd();
@@ -63,8 +72,8 @@ class Net : public engine::Behaviour {
   engine::Routine TryOne(std::string host, int port);
   engine::Routine TryAgain();
   void Forget();
-  void SendFrame(std::string frame);
-  void Receive();
+  void SendPacket(const PacketData& packet);
+  bool Receive();
 
   std::unique_ptr<TcpClient> client_;
   std::unique_ptr<TcpClientHeartBeat> heart_beat_;

@@ -30,13 +30,11 @@ static std::string Dump(std::string_view packet) {
 }
 
 void NetTraceLog::PrintDataSend(std::string_view packet) {
-  if (!ShowsPackets) return;
   PrintHead("{0}：[消息发送]，消息ID:{1}, 消息序号:{2}, 确认序号:{3}", packet);
   The<engine::Log>().Info(Format("{0}：[发送数据], 长度:{1}, 内容:{2}", Stamp(), packet.size(), Dump(packet)));
 }
 
 void NetTraceLog::PrintDataRecv(std::string_view packet) {
-  if (!ShowsPackets) return;
   PrintHead("{0}：[消息接收], 消息ID:{1}, 消息序号:{2}, 确认序号:{3}", packet);
   The<engine::Log>().Info(Format("{0}：[接收数据], 内容:{1}", Stamp(), Dump(packet)));
 }

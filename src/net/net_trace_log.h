@@ -1,20 +1,19 @@
 #pragma once
 
-#include <atomic>
 #include <cstdint>
 #include <string_view>
 
 namespace pelm {
 
-/// A look into the packets of the game connection, and the time to go with it. From any thread.
+/// A look into the packets of the game connection, and the time to go with it. May be called from any thread.
 class NetTraceLog {
  public:
-  /// Milliseconds since 1970 by the device's clock, which may be set: who waits asks The<Clock>().UnscaledTime().
+  /// Milliseconds since 1970 by the device's clock, which may be set. To wait, ask The<Clock>().UnscaledTime().
   static uint64_t GetTickCount();
 
-  /// Packets hold the player's login, so they are written to the log only while a developer has this switched on.
-  static inline std::atomic<bool> ShowsPackets = false;
-  static void PrintDataSend(std::string_view packet);  // both throw std::out_of_range if it has no whole head
+  // For the time of a search only, since packets hold the player's login. Nothing in the client calls them. They throw
+  // std::out_of_range if the packet has no whole head.
+  static void PrintDataSend(std::string_view packet);
   static void PrintDataRecv(std::string_view packet);
 };
 

@@ -25,12 +25,12 @@ engine::RoutineOf<bool> TcpClient::Connect() {
     const double begin = Now() + pause;
     if (pause > 0) co_await engine::Until([&] { return Now() >= begin; });
     LogInfo("第{0}次尝试连接...", ++attempt);
-    if (co_await TryOnce()) co_return true;
+    if (co_await ConnectAsync()) co_return true;
   }
   co_return false;
 }
 
-engine::RoutineOf<bool> TcpClient::TryOnce() {
+engine::RoutineOf<bool> TcpClient::ConnectAsync() {
   constexpr double kPatience = 2;  // seconds
   connection_ = The<engine::Tcp>().Connect(host_, port_, std::make_unique<FrameReader>(key_));
   sending_ = RC4(key_);

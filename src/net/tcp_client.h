@@ -20,13 +20,13 @@ class TcpClient {
   TcpClient(std::string host, int port, std::string key);
   ~TcpClient();
 
-  /// Tries it up to five times, after pauses that grow, and gives whether it is connected in the end.
+  /// Tries it up to five times, after pauses that grow. Returns whether it is connected in the end.
   engine::RoutineOf<bool> Connect();
   bool Connected() const;
   /// What came to nothing, or how the connection has ended: for the log.
   std::string HowItEnded() const;
 
-  /// A frame from MakeFrame. Without a connection nothing happens.
+  /// A frame from PackFrame. Without a connection nothing happens.
   void Send(std::string frame);
   /// The oldest packet that has arrived; it lasts until the next call. Those from before the end are still there after
   /// it, until it connects again.
@@ -35,7 +35,7 @@ class TcpClient {
   void Close();
 
  private:
-  engine::RoutineOf<bool> TryOnce();
+  engine::RoutineOf<bool> ConnectAsync();
 
   const std::string host_;
   const int port_;

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <ctime>
+
 #include "config/client/client.h"
 #include "engine/base/random.h"
 #include "engine/data/base64.h"
@@ -19,18 +21,20 @@ namespace {
 
 using engine::The;
 using pelm::Net;
+using pelm::Outcome;
 
 /// What the server has said.
 struct Heard {
   std::optional<Packet::LoginRep> login;
   int token_logins = 0;  // also refused ones
+  bool is_accepted = false;
   bool is_ready = false;
   uint64_t role = 0;
   bool is_in_game = false;
   std::vector<std::string> calls;
 } heard;
 
-/// A player without a screen, who speaks to the real server.
+/// A client without a screen that speaks to the real server.
 class OverTheNetwork : public tests::World {
  protected:
   OverTheNetwork() {
@@ -40,7 +44,10 @@ class OverTheNetwork : public tests::World {
     messages.Handle(
         Packet::LOGIN_REP, +[](const Packet::LoginRep& answer) { heard.login = answer; });
     messages.Handle(
-        Packet::TOKEN_LOGIN_REP, +[](const Packet::TokenLoginRep&) { ++heard.token_logins; });
+        Packet::TOKEN_LOGIN_REP, +[](const Packet::TokenLoginRep& answer) {
+          ++heard.token_logins;
+          heard.is_accepted = answer.errcode() == Packet::TokenLoginRep::SUCCESS;
+        });
     messages.Handle(
         Packet::GAMEREADY_NTF, +[](const Packet::GameReadyNtf&) { heard.is_ready = true; });
     messages.Handle(
@@ -56,24 +63,32 @@ class OverTheNetwork : public tests::World {
     WaitUntil([&] { return net.Connected(); });
   }
 
-  static void LoginWithTicket(Net& net, bool is_first) {
+  static void ShowTicket(Net& net, const Packet::Token& ticket, bool is_first) {
     Packet::TokenLoginReq request;
-    *request.mutable_token() = heard.login->token();
+    *request.mutable_token() = ticket;
     request.set_isfirst(is_first);
-    net.SetUseReverifyingSeq(!is_first);
     net.Send(Packet::TOKEN_LOGIN_REQ, request, false);
-    net.SetUseReverifyingSeq(false);
   }
 
-  /// After a drop, as far as the server's answer.
-  void LoginAgain() {
-    WaitUntil([&] { return !net.Connected(); });
-    net.ResetSeqAndWaitRestore();
-    Connect(net, net.Connect());
+  static engine::RoutineOf<Outcome> ShowTicketAgain(Net& net, Packet::Token ticket) {
+    co_await net.Connect();
     const int before = heard.token_logins;
-    LoginWithTicket(net, false);
-    WaitUntil([&] { return heard.token_logins > before; });
+    ShowTicket(net, ticket, false);
+    co_await engine::Until([&] { return heard.token_logins > before || !net.Connected(); });
+    if (heard.token_logins == before) co_return Outcome::Unreachable;
+    co_return heard.is_accepted ? Outcome::Accepted : Outcome::Refused;
   }
+  static engine::Routine ComeBack(Net& net, Packet::Token ticket, std::optional<Outcome>& outcome) {
+    outcome = co_await net.ComeBack(ShowTicketAgain(net, std::move(ticket)));
+  }
+  Outcome ComeBack(Net& net, const Packet::Token& ticket) {
+    std::optional<Outcome> outcome;
+    WaitUntil([&] { return !net.Connected(); });
+    The<engine::Routines>().Start(ComeBack(net, ticket, outcome));
+    WaitUntil([&] { return outcome.has_value(); });
+    return *outcome;
+  }
+  Outcome ComeBack() { return ComeBack(net, heard.login->token()); }
 
   void EnterTheGame(Net& net, const std::string& name) {
     heard = Heard();
@@ -87,7 +102,7 @@ class OverTheNetwork : public tests::World {
     ASSERT_EQ(heard.login->errcode(), Packet::LoginRep::SUCCESS);
 
     Connect(net, net.Open("127.0.0.1", server.game_port));
-    LoginWithTicket(net, true);
+    ShowTicket(net, heard.login->token(), true);
     WaitUntil([] { return heard.is_ready; });
     Packet::CreateRoleReq role;
     role.set_nickname(name);
@@ -127,13 +142,7 @@ TEST_F(OverTheNetwork, NoRequestAndNoAnswerIsLostOrDoubledByAThousandDroppedConn
     call(3);
     WaitUntil([&] { return !net.Connected(); });
     call(3);
-    net.ResetSeqAndWaitRestore();
-    Connect(net, net.Connect());
-    LoginWithTicket(net, false);
-    call(3);
-    WaitUntil([&] { return heard.token_logins == drop + 2 || !net.Connected(); });
-    ASSERT_TRUE(net.Connected());
-    net.RetransCmd();
+    ASSERT_EQ(ComeBack(), Outcome::Accepted);
   }
   WaitUntil([&] { return heard.calls.size() >= static_cast<size_t>(calls); });
   EXPECT_EQ(server.Tell("run return wrong or count"), std::to_string(calls));
@@ -151,9 +160,8 @@ TEST_F(OverTheNetwork, ALoginThatIsRefusedAfterADropLosesNothing) {
     server.Tell("drop");
     Call(order);
     server.Tell(order);
-    LoginAgain();
+    EXPECT_EQ(ComeBack() == Outcome::Refused, order == std::string("refuse TOKEN_LOGIN_REP 3"));
   }
-  net.RetransCmd();
   Call("d");
   WaitUntil([] { return heard.calls.size() >= 3; });
   EXPECT_EQ(heard.calls, (std::vector<std::string>{"refuse TOKEN_LOGIN_REP 3", "refuse TOKEN_LOGIN_REP 0", "d"}));
@@ -168,14 +176,13 @@ TEST_F(OverTheNetwork, WhatIsTooLongForAPacketIsSaidNeverAgain) {
   Call("a");
   WaitUntil([] { return heard.calls.size() == 1; });
   server.Tell("drop");
-  LoginAgain();
+  ComeBack();
   Call("b");
-  net.RetransCmd();
   WaitUntil([] { return heard.calls.size() == 2; });
   EXPECT_EQ(heard.calls, (std::vector<std::string>{"a", "b"}));
 }
 
-/// Somebody who says anything to the game server.
+/// A client that says anything to the game server.
 class Stranger {
  public:
   Stranger(int port, const std::string& key)
@@ -184,7 +191,7 @@ class Stranger {
   bool IsConnecting() const { return link_->GetState() <= engine::TcpConnection::State::Connecting; }
   void Send(uint16_t id, std::string body) {
     const auto number = [] { return static_cast<uint16_t>(The<engine::Random>().Whole(0, 65536)); };
-    SendFrame(*pelm::MakeFrame(pelm::PacketData({id, number(), number()}, std::move(body)).ToArray()));
+    SendFrame(pelm::PackFrame(pelm::PacketData({id, number(), number()}, std::move(body)).ToArray()));
   }
   void SendFrame(std::string frame) {
     cipher_.Crypt(frame);

@@ -21,6 +21,7 @@ namespace {
 using engine::The;
 using pelm::MessageManager;
 using pelm::Net;
+using pelm::Outcome;
 using pelm::PacketData;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -59,7 +60,7 @@ class NetTest : public tests::World {
     Packet::QueueInfoSync message;
     message.set_waitnum(queue);
     std::string frame =
-        *pelm::MakeFrame(PacketData({Packet::QUEUEINFO_SYNC, seq, ack}, message.SerializeAsString()).ToArray());
+        pelm::PackFrame(PacketData({Packet::QUEUEINFO_SYNC, seq, ack}, message.SerializeAsString()).ToArray());
     cipher_->Crypt(frame);
     link().Say(frame);
   }
@@ -67,6 +68,18 @@ class NetTest : public tests::World {
     Packet::ScriptCallNtf call;
     call.set_buff(question);
     net.Send(Packet::SCRIPTCALL_NTF, call, true);
+  }
+
+  /// Back onto the server, which hasn't answered yet.
+  void ComeBack() {
+    answer.reset();
+    Run(Back());
+    Accept();
+    Frames();
+  }
+  void Answer(Outcome outcome) {
+    answer = outcome;
+    Frames();
   }
 
   /// What the server gets meanwhile: "id/seq/ack", and the question.
@@ -87,6 +100,15 @@ class NetTest : public tests::World {
   Net& net = Net::Instance();
 
  private:
+  engine::Routine Back() { co_await net.ComeBack(LoginAgain()); }
+  engine::RoutineOf<Outcome> LoginAgain() {
+    co_await net.Connect();
+    net.Send(Packet::TOKEN_LOGIN_REQ, Packet::TokenLoginReq(), false);
+    co_await engine::Until([&] { return answer.has_value(); });
+    co_return *answer;
+  }
+
+  std::optional<Outcome> answer;
   std::optional<pelm::FrameReader> frames_;
   std::optional<pelm::RC4> cipher_;
 };
@@ -152,20 +174,15 @@ TEST_F(NetTest, RequestsSurviveADropOnceAndInTheirOrder) {
   EXPECT_THAT(heard_lines, ElementsAre("queue 5", "drop"));
   Ask("d");
 
-  net.ResetSeqAndWaitRestore();
-  Run(net.Connect());
-  Accept();
+  ComeBack();
   Ask("e");
-  net.SetUseReverifyingSeq(true);
-  net.Send(Packet::TOKEN_LOGIN_REQ, Packet::TokenLoginReq(), false);
-  net.SetUseReverifyingSeq(false);
   EXPECT_THAT(Sent(), ElementsAre("5/1/70"));
   Say(4, 71, 2);  // "b" had arrived as well
   Frames();
   Ask("f");
   EXPECT_THAT(Sent(), IsEmpty());
 
-  net.RetransCmd();
+  Answer(Outcome::Accepted);
   EXPECT_THAT(Sent(),
               ElementsAre("101/3/71 c", "101/4/71 while nobody has noticed", "101/5/71 d", "101/6/71 e", "101/7/71 f"));
   Say(3, 72, 6);
@@ -209,6 +226,49 @@ TEST_F(NetTest, AMessageThatIsTooLongTakesNoNumber) {
   EXPECT_THROW(Ask(noise), std::length_error);
   Ask("short");
   EXPECT_THAT(Sent(), ElementsAre("101/1/0 short"));
+}
+
+TEST_F(NetTest, RequestsBeyondTheNumbersThatThereAreFollowOneByOneAndNoneTwice) {
+  OpenNow();
+  constexpr size_t kAll = 70'000;
+  for (size_t i = 0; i < kAll; ++i) net.Send(Packet::LISTROLE_REQ, Packet::ListRoleReq(), true);
+  size_t received = Sent().size();
+  EXPECT_LT(received, 32'768u);
+  link().HangUp();
+  Frames();
+  ComeBack();
+  Sent();
+  Say(0, 1, static_cast<uint16_t>(received));
+  Frames();
+  Answer(Outcome::Accepted);
+  for (uint16_t i = 2; const size_t count = Sent().size(); ++i) {
+    received += count;
+    Say(0, i, static_cast<uint16_t>(received));
+    Frames();
+  }
+  EXPECT_EQ(received, kAll);
+}
+
+/// A machine on which everything takes its time.
+class SlowClock : public engine::Clock {
+ public:
+  double RealTime() const override { return time_ += 0.01; }
+
+ private:
+  mutable double time_ = 0;
+};
+
+TEST_F(NetTest, AServerThatTalksWithoutEndLeavesTimeForFrames) {
+  engine::Replaced<engine::Clock, SlowClock> clock;
+  OpenNow();
+  for (int i = 1; i <= 20; ++i) Say(i, static_cast<uint16_t>(i), 0);
+  link().HangUp();
+  Frames();
+  EXPECT_LT(heard_lines.size(), 10u);
+  EXPECT_GT(heard_lines.size(), 0u);
+  Frames(10);
+  EXPECT_EQ(heard_lines.size(), 21u);
+  EXPECT_EQ(heard_lines.back(), "drop");
 }
 
 TEST_F(NetTest, AsksAQuietServerAndLeavesOneThatIsDead) {

@@ -11,26 +11,22 @@
 namespace {
 
 using engine::The;
+using pelm::FitsIntoFrame;
 using pelm::FrameReader;
-using pelm::MakeFrame;
 using pelm::NetTraceLog;
 using pelm::PacketData;
+using pelm::PackFrame;
 using pelm::ProtoSerializer;
 using std::string_literals::operator""s;
 using testing::Each;
 using testing::ElementsAre;
 using testing::EndsWith;
-using testing::IsEmpty;
 using testing::StartsWith;
 
 class Packets : public tests::World {};
 
-TEST_F(Packets, AreShownOnlyToDevelopers) {
+TEST_F(Packets, CanBeSeenInTheLog) {
   const std::string packet = "\x01\0\x02\0\x03\x01\xAB"s;
-  NetTraceLog::PrintDataSend(packet);
-  EXPECT_THAT(info, IsEmpty());
-
-  NetTraceLog::ShowsPackets = true;
   NetTraceLog::PrintDataSend(packet);
   NetTraceLog::PrintDataRecv(packet);
   EXPECT_THAT(info, ElementsAre(EndsWith("：[消息发送]，消息ID:1, 消息序号:2, 确认序号:259"),
@@ -69,11 +65,22 @@ TEST_F(Packets, TheCipherIsThePublishedOne) {
 
 TEST_F(Packets, TravelInFramesThatAreCompressedFrom129BytesOn) {
   const PacketData packet({3, 1, 0}, "\x08\x01");
-  EXPECT_EQ(MakeFrame(packet.ToArray()), "\x08\0\0\0\x03\0\x01\0\0\0\x08\x01"s);
-  EXPECT_EQ(MakeFrame(std::string(128, 'x'))->substr(0, 4), "\x80\0\0\0"s);
-  const std::string compressed = *MakeFrame(std::string(129, 'x'));
+  EXPECT_EQ(PackFrame(packet.ToArray()), "\x08\0\0\0\x03\0\x01\0\0\0\x08\x01"s);
+  EXPECT_EQ(PackFrame(std::string(128, 'x')).substr(0, 4), "\x80\0\0\0"s);
+  const std::string compressed = PackFrame(std::string(129, 'x'));
   EXPECT_EQ(compressed[3], '\x40');
   EXPECT_EQ(compressed[4], '\x78');  // with which zlib begins
+}
+
+TEST_F(Packets, WhatFitsIntoAFrameStillDoesWithAnotherHead) {
+  PacketData packet({3, 1, 0}, std::string(74'700, ' '));
+  for (char& letter : packet._body) letter = static_cast<char>(The<engine::Random>().Whole(0, 128));
+  while (!FitsIntoFrame(packet)) packet._body.pop_back();
+  EXPECT_GT(packet._body.size(), 74'000u);
+  for (uint16_t i = 0; i < 30; ++i) {
+    packet._head._seq = static_cast<uint16_t>(i * 2083);
+    PackFrame(packet.ToArray());
+  }
 }
 
 /// A connection brings frames in any pieces, and a bad server may send anything.
@@ -84,7 +91,7 @@ class FrameStream : public Packets {
     for (char& byte : noise) byte = static_cast<char>(The<engine::Random>().Whole(0, 256));
     return noise;
   }
-  /// Gives the reader bytes as the other side enciphers them, in pieces.
+  /// Hands bytes to the reader as the other side enciphers them, in pieces.
   std::vector<std::string> Read(std::string bytes) {
     cipher.Crypt(bytes);
     std::vector<std::string> packets;
@@ -103,15 +110,15 @@ class FrameStream : public Packets {
 TEST_F(FrameStream, ComeOutAsTheyWentInHoweverTheyAreCut) {
   std::vector<std::string> packets;
   std::string stream;
-  for (int i = 0; i < 300; ++i) stream += *MakeFrame(packets.emplace_back(Noise(i % 10 ? 200 : 5000)));
+  for (int i = 0; i < 300; ++i) stream += PackFrame(packets.emplace_back(Noise(i % 10 ? 200 : 5000)));
   EXPECT_EQ(Read(stream), packets);
 }
 
 TEST_F(FrameStream, DamagedOnesAreLeftOutAndTheNextIsRead) {
-  std::string compressed = *MakeFrame(std::string(500, 'x'));
+  std::string compressed = PackFrame(std::string(500, 'x'));
   compressed[10] ^= 1;
-  std::string huge = *MakeFrame(std::string(17 << 20, 'x'));  // which would fill the memory
-  EXPECT_THAT(Read(compressed + huge + *MakeFrame("whole")), ElementsAre("whole"));
+  std::string huge = PackFrame(std::string(17 << 20, 'x'));  // which would fill the memory
+  EXPECT_THAT(Read(compressed + huge + PackFrame("whole")), ElementsAre("whole"));
   for (int i = 0; i < 20'000; ++i) Read(Noise(64));
   EXPECT_THAT(info, Each(StartsWith("A packet of the server is left out: ")));
 }

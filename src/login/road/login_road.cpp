@@ -114,8 +114,6 @@ Routine LoginRoad::Relogin() {
       LogInfo("游戏重新验证失败");
       co_return;
     }
-    Net::Instance().RetransCmd();
-    co_await engine::NextFrame();
   }
   Net::Instance().StartHeartBeat();
   KeepConnection();

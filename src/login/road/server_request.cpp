@@ -84,15 +84,8 @@ Result ProcessGameVerify() {
 
 Result ProcessGameReverify() {
   Request request{"游戏服务器重新连接", "游戏服务器重新验证", 5, &LoginManager::GameVerifiedHandler,
-                  [](LoginManager& login) {
-                    Net::Instance().SetUseReverifyingSeq(true);
-                    login.GameVerifyReq(false);
-                    Net::Instance().SetUseReverifyingSeq(false);
-                  }};
-  Net::Instance().ResetSeqAndWaitRestore();
-  const Outcome outcome = co_await CarryOut(std::move(request), Net::Instance().Connect());
-  if (outcome == Outcome::Unreachable) Net::Instance().Disconnect();  // an answer would come too late
-  co_return outcome;
+                  [](LoginManager& login) { login.GameVerifyReq(false); }};
+  return Net::Instance().ComeBack(CarryOut(std::move(request), Net::Instance().Connect()));
 }
 
 }  // namespace pelm

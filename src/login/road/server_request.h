@@ -1,14 +1,11 @@
 #pragma once
 
-#include "engine/routine/routine.h"
+#include "net/net.h"
 
 namespace pelm {
 
-/// How a request to a server ended. The LoginManager knows why one was refused.
-enum class Outcome { Accepted, Unreachable, Refused };
-
 // The requests on the way into the game. Each connects, asks, and waits for the answer as long as that may take. The
-// connection stays as it is then.
+// connection stays as it is then. The LoginManager knows why one was refused.
 engine::RoutineOf<Outcome> ProcessLoginVerify();    // lets a login server see who the player is
 engine::RoutineOf<Outcome> ProcessLoginActivate();  // gives a login server the code for a new account
 engine::RoutineOf<Outcome> ProcessGameVerify();     // shows the ticket to one game server after the other

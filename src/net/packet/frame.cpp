@@ -1,5 +1,7 @@
 #include "net/packet/frame.h"
 
+#include <stdexcept>
+
 #include "engine/base/log.h"
 #include "engine/data/binary.h"
 #include "engine/data/compression.h"
@@ -12,16 +14,22 @@ static constexpr uint32_t kCompressed = 1 << 30;       // and the one that says 
 static constexpr size_t kWorthCompressing = 129;       // bytes
 static constexpr size_t kMostUncompressed = 16 << 20;  // bytes of a packet
 
-std::optional<std::string> MakeFrame(std::string packet) {
+std::string PackFrame(std::string packet) {
   uint32_t prefix = 0;
   if (packet.size() >= kWorthCompressing) {
     packet = engine::Compress(packet);
     prefix = kCompressed;
   }
-  if (packet.size() > kSize) return {};
+  if (packet.size() > kSize) throw std::length_error("A packet is too long for a frame");
   engine::BinaryWriter frame;
   frame.Number(prefix | packet.size(), kPrefix);
   return frame.bytes + packet;
+}
+
+bool FitsIntoFrame(const PacketData& packet) {
+  constexpr size_t kMost = kSize - 100;         // another head has made a difference of 8 bytes at most
+  return packet._body.size() < kMost - 1000 ||  // what can't be compressed grows a little
+         engine::Compress(packet.ToArray()).size() <= kMost;
 }
 
 void FrameReader::Add(std::string_view bytes) {

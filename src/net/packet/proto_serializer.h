@@ -10,14 +10,14 @@ class Message;
 
 namespace pelm {
 
-/// Turns messages into the bodies of packets and back. What can't be turned is none, with a line in the log.
+/// Turns messages into the bodies of packets and back. If that fails there is no result, and a line in the log.
 ///
 ///     std::optional<Packet::LoginRep> answer = ProtoSerializer::Deserialize<Packet::LoginRep>(body);
 class ProtoSerializer {
  public:
   static std::optional<std::string> Serialize(const google::protobuf::Message& message);
 
-  /// An answer with a code that nobody knows can't be read either.
+  /// An answer with an unknown code fails, too.
   template <class Message>
   static std::optional<Message> Deserialize(std::string_view body) {
     std::optional<Message> message(std::in_place);

@@ -3,7 +3,6 @@
 #include <sys/socket.h>
 
 #include <cerrno>
-#include <stdexcept>
 
 namespace server {
 
@@ -25,10 +24,10 @@ std::optional<pelm::PacketData> Link::Next() {
 }
 
 void Link::Send(const pelm::PacketData& packet, Time::duration delay) {
-  std::optional<std::string> frame = pelm::MakeFrame(packet.ToArray());
-  if (!frame) throw std::length_error("a message is too long for a packet");
-  cipher_.Crypt(*frame);
-  unsent_.push_back({Time::now() + delay, std::move(*frame)});
+  std::string frame = pelm::PackFrame(packet.ToArray());
+  cipher_.Crypt(frame);
+  unsent_size_ += frame.size();
+  unsent_.push_back({Time::now() + delay, std::move(frame)});
 }
 
 void Link::Write(Time::time_point now) {
@@ -37,6 +36,7 @@ void Link::Write(Time::time_point now) {
     const ssize_t count = send(socket(), bytes.data(), bytes.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
     if (count < 0 && IsForNow()) return;
     if (count < 0) return unsent_.clear();  // Receive will find the end
+    unsent_size_ -= static_cast<size_t>(count);
     bytes.erase(0, static_cast<size_t>(count));
     if (bytes.empty()) unsent_.pop_front();
   }

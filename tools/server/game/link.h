@@ -26,7 +26,8 @@ class Link {
   std::optional<pelm::PacketData> Next();
 
   void Send(const pelm::PacketData& packet, Time::duration delay = {});
-  void Leave() { is_leaving_ = true; }  // once all is sent
+  void Leave() { is_leaving_ = true; }            // once all is sent
+  size_t Unsent() const { return unsent_size_; }  // bytes that the client hasn't taken yet
   void Write(Time::time_point now);
   /// When there will be something to write.
   Time::time_point Due() const;
@@ -45,6 +46,7 @@ class Link {
   pelm::FrameReader reader_;
   pelm::RC4 cipher_;
   std::deque<Frame> unsent_;
+  size_t unsent_size_ = 0;
   bool is_leaving_ = false;
 };
 

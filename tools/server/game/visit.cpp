@@ -1,7 +1,6 @@
 #include "tools/server/game/visit.h"
 
 #include <ctime>
-#include <stdexcept>
 
 #include "engine/type/type_of.h"
 #include "net/messages/ids.pb.h"
@@ -22,10 +21,10 @@ void Visit::Begin(Link& new_link, const pelm::PacketHead& login) {
 void Visit::GoOn(Link& new_link, const pelm::PacketHead& login) {
   link = &new_link;
   link->visit = this;
-  ledger_.AwaitServersCount();
+  ledger_.AwaitTheirCount();
   ledger_.OnReceived({login._id, heard_, login._ack});  // the client doesn't count this login
   Say(Packet::TOKEN_LOGIN_REP, Packet::TokenLoginRep(), true);
-  ledger_.SendAgain([this](const pelm::PacketData& packet) { Send(packet); });
+  ledger_.SendAgain();
 }
 
 void Visit::Hear(const pelm::PacketHead& head) {
@@ -39,14 +38,13 @@ void Visit::Lose() {
   ledger_.HoldBack();
 }
 
-void Visit::Say(uint16_t id, const google::protobuf::Message& message, bool may_be_lost) {
-  const pelm::PacketData packet(ledger_.NextHead(id), message.SerializeAsString());
-  if (!pelm::MakeFrame(packet.ToArray())) throw std::length_error("a message is too long for a packet");
-  if (ledger_.Enter(packet, !may_be_lost)) Send(packet);
+bool Visit::IsTooFarBehind() const {
+  constexpr size_t kMost = 32 << 20;  // bytes
+  return ledger_.Size() > kMost;
 }
 
-void Visit::Send(const pelm::PacketData& packet) {
-  if (link) link->Send(packet, manners_.delay);
+void Visit::Say(uint16_t id, const google::protobuf::Message& message, bool may_be_lost) {
+  ledger_.Send(id, message.SerializeAsString(), !may_be_lost);
 }
 
 // ---- The role

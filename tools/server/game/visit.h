@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/type/object.h"
+#include "net/messages/login.pb.h"
 #include "net/packet_ledger.h"
 #include "tools/server/game/accounts.h"
 #include "tools/server/game/link.h"
@@ -33,6 +34,7 @@ class Visit : public engine::SharedObject {
   void Hear(const pelm::PacketHead& head);   // of a packet that is about to be carried out
   uint16_t Heard() const { return heard_; }  // the latest one
   void Lose();
+  bool IsTooFarBehind() const;  // the client doesn't listen, and what it has to hear takes ever more memory
 
   void Say(uint16_t id, const google::protobuf::Message& message, bool may_be_lost = false);
 
@@ -46,11 +48,11 @@ class Visit : public engine::SharedObject {
   static void Describe(engine::TypeOf<Visit>& type);
 
  private:
-  void Send(const pelm::PacketData& packet);
-
   Accounts& accounts_;
   const Manners& manners_;
-  pelm::PacketLedger ledger_;
+  pelm::PacketLedger ledger_{[this](const pelm::PacketData& packet) {
+    if (link) link->Send(packet, manners_.delay);
+  }};
   uint16_t heard_ = 0;
 };
 
