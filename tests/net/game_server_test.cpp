@@ -182,6 +182,30 @@ TEST_F(OverTheNetwork, WhatIsTooLongForAPacketIsSaidNeverAgain) {
   EXPECT_EQ(heard.calls, (std::vector<std::string>{"a", "b"}));
 }
 
+TEST_F(OverTheNetwork, ADeviceDoesNotComeBackOntoTheVisitOfAnother) {
+  EnterTheGame(net, "Ada");
+  const Packet::Token ticket = heard.login->token();
+  Net& other = Make("Another device").Add<Net>();
+  EnterTheGame(other, "Ada");  // within the same second
+  EXPECT_EQ(ComeBack(net, ticket), Outcome::Refused);
+  Frames(10, 0);
+  EXPECT_TRUE(other.Connected());
+  other.Disconnect();
+  EXPECT_EQ(ComeBack(other, heard.login->token()), Outcome::Accepted);
+}
+
+TEST_F(OverTheNetwork, APlayerWhoDoesNotListenLeavesTheGame) {
+  EnterTheGame(net, "Ada");
+  server.Tell("run World.OnCall = function(player) deaf = player end World.OnLeave = function() deaf = nil end");
+  Call("");
+  const auto is_there = [&] { return server.Tell("run return deaf ~= nil") == "True"; };
+  while (!is_there()) Frames(1, 0);
+  server.Tell("run for i = 1, 8 do deaf:Call(string.rep('x', 5e6)) end");
+  for (const auto end = std::clock() + 10 * CLOCKS_PER_SEC; is_there() && std::clock() < end;) {
+  }
+  EXPECT_FALSE(is_there());
+}
+
 /// A client that says anything to the game server.
 class Stranger {
  public:

@@ -1,5 +1,6 @@
 #include <sys/prctl.h>
 #include <sys/signalfd.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -19,10 +20,11 @@ static void EndWithParent() {
 }
 
 int main(int count, char** words) try {
+  umask(077);  // other users of the machine can't read the accounts
   const server::Options options = server::Options::Read(count, words);
   if (options.help) return std::printf("%s%s", server::Options::kHelp, server::GameServer::kOrders), 0;
 
-  // Who gives orders gets their answers from the standard output, and nothing else.
+  // The standard output is for the answers to orders.
   engine::The<engine::Log>().SetSink(
       [](engine::LogLevel, const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); });
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "engine/data/text_encoding.h"
 #include "net/messages/ids.pb.h"
 #include "net/messages/login.pb.h"
 #include "net/messages/state.pb.h"
@@ -22,7 +23,7 @@ using pelm::ProtoSerializer;
 void Hall::OnPacket(Link& link, const pelm::PacketData& packet) {
   const uint16_t request = packet._head._id;
   if (request == Packet::TOKEN_LOGIN_REQ) return Login(link, packet);
-  if (!link.visit) return;  // who hasn't said who he is isn't heard
+  if (!link.visit) return;  // clients have to log in first
   const std::shared_ptr<Visit> visit = visits_.at(link.visit->account);
   visit->Hear(packet._head);
   if (const int* code = manners_.Refusal(request)) {
@@ -36,19 +37,20 @@ void Hall::OnPacket(Link& link, const pelm::PacketData& packet) {
 // ---- The way in and out
 
 void Hall::Login(Link& link, const pelm::PacketData& packet) {
-  OnEnd(link);  // who was here goes on without it
+  OnEnd(link);  // the visit that had this link goes on without one
   const auto request = ProtoSerializer::Deserialize<Packet::TokenLoginReq>(packet._body);
   const auto known = request ? visits_.find(request->token().accid()) : visits_.end();
   const std::shared_ptr<Visit> former = known == visits_.end() ? nullptr : known->second;
+  const bool is_theirs = former && former->ticket == request->token().signature();
 
   TokenLoginRep refusal;
   if (const int* code = manners_.Refusal(Packet::TOKEN_LOGIN_REQ))
     refusal.set_errcode(static_cast<TokenLoginRep::ErrorCode>(*code));
-  else if (!request || !tickets_.IsGood(request->token()) || (!request->isfirst() && !former))
+  else if (!request || !tickets_.IsGood(request->token()) || (!request->isfirst() && !is_theirs))
     refusal.set_errcode(TokenLoginRep::VERIFY_ERROR);
   if (refusal.errcode()) {
     // Both sides go on counting from where they are, if the next try is better.
-    const uint16_t heard = former ? former->Heard() : packet._head._seq;
+    const uint16_t heard = is_theirs ? former->Heard() : packet._head._seq;
     return link.Send({{Packet::TOKEN_LOGIN_REP, packet._head._ack, heard}, refusal.SerializeAsString()},
                      manners_.delay);
   }
@@ -58,9 +60,9 @@ void Hall::Login(Link& link, const pelm::PacketData& packet) {
     return former->GoOn(link, packet._head);
   }
   if (former) End(*former, LogoutNtf::LOGOUT_REPLACE);
-  const std::string& name = request->token().accname();
-  auto visit = std::make_shared<Visit>(accounts_.Find(name)->id, accounts_.Find(name)->roles[request->token().zone()],
-                                       accounts_, manners_);
+  const Packet::Token& ticket = request->token();
+  auto& roles = accounts_.Find(ticket.accname())->roles[ticket.zone()];
+  const auto visit = std::make_shared<Visit>(ticket, roles, accounts_, manners_);
   visits_[visit->account] = visit;
   visit->Begin(link, packet._head);
   Queue(*visit, manners_.queue);
@@ -78,7 +80,9 @@ void Hall::Tick() {
   constexpr auto kPatience = std::chrono::minutes(10);
   for (const auto& [account, visit] : std::map(visits_)) {
     if (visit->place > 0) Queue(*visit, manners_.queue == 0 ? 0 : visit->place - 1);
-    if (!visit->link && Time::now() > visit->left + kPatience) End(*visit, LogoutNtf::LOGOUT_UNKNOWN);
+    const bool listens = !visit->IsTooFarBehind();
+    if (!listens && visit->link) network_.Drop(*visit->link);  // a farewell would never arrive
+    if (!listens || (!visit->link && Time::now() > visit->left + kPatience)) End(*visit, LogoutNtf::LOGOUT_UNKNOWN);
   }
 }
 
@@ -138,7 +142,7 @@ void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
         answer.set_errcode(CreateRoleRep::PARAM_ERROR);
       } else {
         visit.roles.push_back({accounts_.NextId(),
-                               wanted.nickname(),
+                               engine::ReplaceBadBytes(wanted.nickname()),
                                wanted.role(),
                                static_cast<uint64_t>(std::time(nullptr)),
                                {{pelm::PLAYER_VALUE_LEVEL, 1}}});

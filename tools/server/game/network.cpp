@@ -6,6 +6,7 @@
 #include <sys/socket.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <stdexcept>
 
 #include "engine/base/log.h"
@@ -31,13 +32,22 @@ int Network::Open(int port) {
 
 void Network::Greet(const Door& door) {
   engine::Descriptor guest(accept4(door.socket.number(), nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK));
-  if (guest.number() < 0) return;
+  if (guest.number() < 0) {
+    if (errno != EMFILE && errno != ENFILE) return;  // they have left already
+    engine::The<engine::Log>().Warning("Clients have to wait: too many files are open");
+    greets_again_ = Time::now() + std::chrono::seconds(1);  // the door would report them at once, again and again
+    return;
+  }
   const int yes = 1;
   setsockopt(guest.number(), IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
   links.emplace_back(std::move(guest), door.port, key_);
 }
 
 int Network::Step(const std::vector<int>& files, Time::time_point end) {
+  constexpr size_t kMostUnsent = 32 << 20;  // bytes; the client doesn't read any more
+  for (Link& link : links) {
+    if (link.Unsent() > kMostUnsent) Drop(link);
+  }
   std::erase_if(links, [](const Link& link) { return link.is_over; });
   std::vector<pollfd> polls;
   const auto now = Time::now();
@@ -46,7 +56,7 @@ int Network::Step(const std::vector<int>& files, Time::time_point end) {
     polls.push_back({link.socket(), static_cast<short>(link.Due() <= now ? POLLIN | POLLOUT : POLLIN), 0});
     if (link.Due() > now) end = std::min(end, link.Due());
   }
-  for (const Door& door : doors_) polls.push_back({door.socket.number(), POLLIN, 0});
+  for (const Door& door : doors_) polls.push_back({CanGreet() ? door.socket.number() : -1, POLLIN, 0});
   for (int file : files) polls.push_back({file, POLLIN, 0});
 
   const auto rest = std::chrono::ceil<std::chrono::milliseconds>(end - now).count();

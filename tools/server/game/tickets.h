@@ -6,7 +6,7 @@
 
 namespace server {
 
-/// Tickets that lead from the login server to the game server. Only this program can make them.
+/// Tickets that lead from the login server to the game server. Only this program can make them, and no two are alike.
 class Tickets {
  public:
   Tickets();
@@ -14,7 +14,7 @@ class Tickets {
   bool IsGood(const Packet::Token& ticket) const;  // and hasn't expired
 
  private:
-  std::string Signature(Packet::Token ticket) const;
+  std::string Signature(Packet::Token ticket, const std::string& salt) const;
   std::array<unsigned char, 32> secret_;
 };
 

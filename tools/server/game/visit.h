@@ -17,13 +17,14 @@ namespace server {
 /// then waits for the next one. The world's scripts see it as Player.
 class Visit : public engine::SharedObject {
  public:
-  Visit(uint64_t account, std::list<Role>& roles, Accounts& accounts, const Manners& manners)
-      : account(account), roles(roles), accounts_(accounts), manners_(manners) {}
+  Visit(const Packet::Token& ticket, std::list<Role>& roles, Accounts& accounts, const Manners& manners)
+      : account(ticket.accid()), ticket(ticket.signature()), roles(roles), accounts_(accounts), manners_(manners) {}
 
-  const uint64_t account;  // by its id
-  std::list<Role>& roles;  // that it has in this zone
-  Role* role = nullptr;    // in the game
-  int place = 0;           // in the queue; 0 once it may play
+  const uint64_t account;    // by its id
+  const std::string ticket;  // the signature of the one that began the visit; only this one leads back to it
+  std::list<Role>& roles;    // that it has in this zone
+  Role* role = nullptr;      // in the game
+  int place = 0;             // in the queue; 0 once it may play
   Link* link = nullptr;
   Time::time_point left;  // when it lost its link
 

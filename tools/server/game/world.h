@@ -23,7 +23,7 @@ class World {
   void OnCall(Visit& player, const std::string& bytes);
   void OnLeave(Visit& player);
 
-  /// Runs a line of script and gives its result as text.
+  /// Runs a line of script and returns its result as text.
   std::string Run(const std::string& script);
 
  private:
