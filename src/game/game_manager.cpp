@@ -112,11 +112,11 @@ void GameManager::Run(Ticks& ticks, float seconds, void (GameModule::*beat)(uint
   }
 }
 
-/// Who logs out of the platform, or becomes somebody else there, leaves the game.
+/// A player who logs out of the platform, or becomes somebody else there, leaves the game, also on the way into it.
 void GameManager::FollowAccount() {
   const auto leave = [] {
     LoginManager* login = LoginManager::Instance();
-    if (login && login->IsInGame()) login->Logout();
+    if (login && (login->IsInGame() || login->IsLoggingIn())) login->Logout();
   };
   if (SDKManager::isLogoutSucc) {
     SDKManager::Instance().Initialize();

@@ -64,12 +64,6 @@ bool LoginManager::IsInGame() const { return is_login_shown_ && !The<engine::Sce
 
 // ---- Into the game
 
-/// Starts it if the client is up to date.
-static engine::Routine WhenUpToDate(LoginRoad& road, std::function<void()> login) {
-  const bool is_up_to_date = co_await road.IsUpToDate();
-  if (is_up_to_date) login();
-}
-
 void LoginManager::LoginAs(std::string account, std::string password) {
   Account = std::move(account);
   Password = std::move(password);
@@ -78,24 +72,22 @@ void LoginManager::LoginAs(std::string account, std::string password) {
 
 void LoginManager::Login() {
   if (Client::IsReviewBuild) return AccountLogin();
-  StartRoutine(WhenUpToDate(*road_, [this] { AccountLogin(); }));
+  road_->Recheck([this] { AccountLogin(); });
 }
 
 void LoginManager::RetryLogin() {
-  StartRoutine(WhenUpToDate(*road_, [this] { Login(); }));
+  road_->Recheck([this] { Login(); });
 }
 
 void LoginManager::AccountLogin() {
   Player::Self().Init();
-  StartRoutine(road_->Login());
+  road_->Login();
 }
 
 void LoginManager::OpenActivationPanel() { UI_Activation_Controller::Instance().OpenUI(true); }
-void LoginManager::Activate() { StartRoutine(road_->Activate()); }
-void LoginManager::Relogin() {
-  relogin_.Stop();  // two at once would send every request twice
-  relogin_ = StartRoutine(road_->Relogin());
-}
+void LoginManager::Activate() { road_->Activate(); }
+void LoginManager::Relogin() { road_->Relogin(); }
+bool LoginManager::IsLoggingIn() const { return road_->IsUnderWay(); }
 
 // ---- And out
 
@@ -120,9 +112,8 @@ void LoginManager::JumpToCheckUpdate() {
 }
 
 void LoginManager::OnLogout(Packet::LogoutNtf::Reason reason) {
-  road_->End();
   Net::Instance().Disconnect();
-  StartRoutine(ShowLogoutBox(reason));
+  road_->Leave(ShowLogoutBox(reason));
 }
 
 void LoginManager::ReturnToLauncher() {

@@ -17,7 +17,7 @@ class OwnedPanel;
 /// what they answer; the LoginRoad is the way itself.
 class LoginManager : public Manager {
  public:
-  static LoginManager* Instance();  // none before its first frame
+  static LoginManager* Instance();  // null before its first frame
   LoginManager();
   ~LoginManager() override;
 
@@ -29,9 +29,10 @@ class LoginManager : public Manager {
   // ---- Into the game.
   std::string Account, Password, ActiveCode;  // what is sent to the login server
   void LoginAs(std::string account, std::string password);
-  void Login();         // if the client is up to date; else it goes back to the launcher
-  void RetryLogin();    // after a connection has failed
-  void AccountLogin();  // whatever the client is
+  void Login();              // if the client is up to date; else it goes back to the launcher
+  void RetryLogin();         // after a connection has failed
+  bool IsLoggingIn() const;  // from Login on, and as long as the login lasts
+  void AccountLogin();       // whatever the client is
   void OpenActivationPanel();
   void Activate();  // sends the code, and then goes on as after a login
   void Relogin();   // connects anew, and goes on where the connection has dropped
@@ -41,9 +42,9 @@ class LoginManager : public Manager {
   void Logout();             // to the launcher
   void JumpToCheckUpdate();  // to the launcher, and out of the platform's account
   void UnLogin();            // only from the game server, so that the player can log in again
-  void ForceLogOut();        // tells the player, and lets the platform log him out
-  void AccountChange();      // asks him first
-  void ExitGame();           // asks him whether to quit
+  void ForceLogOut();        // tells the player, and logs out of the platform
+  void AccountChange();      // asks first, and then does the same
+  void ExitGame();           // asks whether to quit
 
   // ---- What the servers are asked.
   void LoginVerifyReq();
@@ -99,8 +100,7 @@ class LoginManager : public Manager {
   std::unique_ptr<OwnedPanel> panel_;   // the login panel
   bool is_login_shown_ = false;         // the panel has been shown since the launcher
   std::optional<Packet::Token> token_;  // the ticket of the latest login
-  engine::RoutineHandle relogin_;
-  engine::RoutineHandle return_;  // to the launcher
+  engine::RoutineHandle return_;        // to the launcher
 };
 
 }  // namespace pelm

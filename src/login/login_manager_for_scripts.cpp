@@ -3,7 +3,7 @@
 
 namespace pelm {
 
-/// A script sets a function of its own, and leaves alone who else listens.
+/// Scripts have one function of their own there; the client's listeners stay.
 template <AnswerEvent LoginManager::*event>
 static void AddEvent(engine::TypeOf<LoginManager>& type) {
   type.Computed(

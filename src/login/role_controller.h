@@ -8,7 +8,8 @@
 
 namespace pelm {
 
-/// The roles that the account has on the server. The first one enters the game; who has none makes one.
+/// The roles that the account has on the server. The first one enters the game. Without any, the scripts
+/// let the player make one.
 class RoleController : public GameModule {
  public:
   static RoleController& Instance();

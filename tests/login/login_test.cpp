@@ -6,9 +6,13 @@
 
 #include "config/client/client.h"
 #include "config/package/package_custom_cfg_mgr.h"
+#include "config/servers/server_list_config.h"
+#include "engine/base/random.h"
+#include "engine/data/json.h"
 #include "engine/ui/graphics/text.h"
 #include "net/net.h"
 #include "script/boxes/ui_message_box_manager.h"
+#include "state/player.h"
 #include "tests/support/commands.h"
 #include "tests/support/played_client.h"
 
@@ -20,7 +24,10 @@ using pelm::Net;
 using testing::HasSubstr;
 using tests::Tell;
 
-using Login = tests::PlayedClient;
+class Login : public tests::PlayedClient {
+ protected:
+  int Count(const std::string& line) const { return static_cast<int>(std::ranges::count(info, line)); }
+};
 
 TEST_F(Login, ANewPlayerGetsARoleAndFindsItAgain) {
   Choose(2);
@@ -55,6 +62,7 @@ TEST_F(Login, WhoIsRefusedIsToldWhyAndCanTryAgain) {
     Press(kEnter);
     EXPECT_THAT(Answer(), HasSubstr(refusal.hint)) << refusal.order;
     server->Tell(std::string(refusal.order).substr(0, std::string(refusal.order).size() - 1) + "0");
+    Frames(5);  // a refused account is left, which leads back to the launcher
     ExpectLoginPanel();
   }
 
@@ -69,7 +77,7 @@ TEST_F(Login, WhoIsRefusedIsToldWhyAndCanTryAgain) {
   Press("UI_Captain_Panel/Paper/Button_Ok");
   EXPECT_THAT(Answer(), HasSubstr("You couldn't come in"));
   server->Tell("refuse ENTERROLE_REP 0");
-  Press("UI_Captain_Panel/Paper/Button_Close");
+  Frames(5);
   Press(kEnter);
   Expect("UI_Evening_Panel/Sign");
 }
@@ -111,7 +119,7 @@ TEST_F(Login, AQueueCanBeLeftAndComesToItsEnd) {
 
   Press(kEnter);
   Expect("UI_LoginQueue_Panel");
-  server->Tell("drop");  // he keeps his place
+  server->Tell("drop");  // the place is kept
   Until([&] { return queue().find(" 1 ships") != std::string::npos; });
   Expect("UI_Captain_Panel");
   EXPECT_FALSE(Find("UI_LoginQueue_Panel"));
@@ -133,7 +141,7 @@ TEST_F(Login, AServerThatGoesAwayStopsNobody) {
   Until([] { return Net::Instance().Connected(); });
 
   Until([&] { return std::ranges::find(info, "重登结束") != info.end(); });
-  server->Tell("refuse TOKEN_LOGIN_REP 3");  // somebody else has taken his place
+  server->Tell("refuse TOKEN_LOGIN_REP 3");  // others are there meanwhile
   server->Tell("drop");
   EXPECT_THAT(Answer(), HasSubstr("The harbour is full"));
   server->Tell("refuse TOKEN_LOGIN_REP 0");
@@ -170,6 +178,85 @@ TEST_F(Login, SeveralReloginsAtOnceSendEverythingOnce) {
   Frames(50);
   EXPECT_EQ(server->Tell("run return calls"), "\"12345\"");
   EXPECT_FALSE(Find("UI_MessageBox_Local"));
+}
+
+TEST_F(Login, OneWayEndsTheOtherWithItsQuestion) {
+  LoginManager& login = *LoginManager::Instance();
+  EnterAs("Ada");
+  server->Tell("silent on");
+  server->Tell("drop");
+  Until([&] { return Count("游戏服务器重新验证中...") == 1; });
+  clock->skipped += std::chrono::seconds(6);
+  Expect("UI_MessageBox_Local");  // shall we try again?
+  server->Tell("silent off");
+  login.Relogin();
+  Until([&] { return Count("游戏服务器重新验证成功") == 1; });
+  Frames(5);
+  EXPECT_FALSE(Find("UI_MessageBox_Local"));
+
+  server->Tell("drop");
+  Until([&] { return Count("重登开始") == 3; });
+  login.AccountLogin();
+  login.AccountLogin();
+  Until([&] { return Count("进入游戏成功") == 2; });
+  Frames(50);
+  EXPECT_EQ(Count("登录结束"), 2);
+  EXPECT_FALSE(Find("UI_MessageBox_Local"));
+}
+
+TEST_F(Login, WhateverIsBegunAtWhateverMomentTheWayInStaysOpen) {
+  LoginManager& login = *LoginManager::Instance();
+  EnterAs("Ada");
+  const std::function<void()> steps[] = {
+      [&] { login.Login(); },
+      [&] { login.AccountLogin(); },
+      [&] { login.Relogin(); },
+      [&] { login.UnLogin(); },
+      [&] { login.Activate(); },
+      [&] { server->Tell("drop"); },
+      [&] { Net::Instance().Disconnect(); },
+      [&] { Tell("press UI_MessageBox_Local/Node_Dialog/Node_Buttons/Button_Ok"); },
+  };
+  for (int i = 0; i < 100; ++i) {
+    steps[The<engine::Random>().Whole(0, static_cast<int>(std::size(steps)))]();
+    Frames(The<engine::Random>().Whole(0, 12));
+  }
+  login.Logout();
+  ExpectLoginPanel();
+  Press(kEnter);
+  Expect("UI_Evening_Panel/Sign");
+  Frames(50);
+  EXPECT_FALSE(Find("UI_MessageBox_Local"));
+  EXPECT_TRUE(Net::Instance().Connected());
+}
+
+TEST_F(Login, AnAccountThatChangesOnTheWayInDoesNotArrive) {
+  const auto is_in_launcher = [] { return The<engine::Scenes>().IsLoaded("Scenes_Launcher"); };
+  server->Tell("slow 0.2");
+  for (const char* change : {"account logout", "account switch Grace"}) {
+    info.clear();
+    Press(kEnter);
+    Until([&] { return Count("登录服务器验证中...") == 1; });
+    Tell(change);
+    Until(is_in_launcher);
+    ExpectLoginPanel();
+  }
+  server->Tell("slow 0");
+  EnterAs("Grace");
+  EXPECT_EQ(pelm::Player::Self().Accname, "platform/Grace");
+}
+
+TEST_F(Login, WhatTheOperatorsHaveChangedHoldsForAClientThatWaitsAtTheLogin) {
+  pelm::ServerListConfig& servers = pelm::ServerListConfig::Instance();
+  engine::Json list = engine::ParseJson(servers.ConfigStr());
+  for (engine::Json& server : list["servers"]) server["urls_login"] = server["urls_game"] = {"127.0.0.1:1"};
+  servers.Load(engine::WriteJson(list));  // the addresses were wrong at first
+  pelm::Client::Version = "0.9.9";        // and this client was new enough
+  Press(kEnter);
+  Until([] { return The<engine::Scenes>().IsLoaded("Scenes_Launcher"); });
+  ExpectLoginPanel();
+  servers.Load(engine::WriteJson(list));
+  EnterAs("Ada");
 }
 
 TEST_F(Login, TheServerAndALongAbsenceEndTheGame) {

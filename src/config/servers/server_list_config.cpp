@@ -27,6 +27,11 @@ bool ServerListConfig::ClientVersionNewThenServer(const std::string& client) con
   return IsLatestVersion(client) && !IsInOrder(client, Now().version_max);
 }
 
+bool ServerListConfig::IsTooOld(const std::string& client) const {
+  const std::string& oldest = Now().version_min;
+  return !oldest.empty() && IsInOrder(client, oldest) && !IsInOrder(oldest, client);
+}
+
 const ServerListConfig::Server* ServerListConfig::GetServerConfig(int id) const {
   const auto server = std::ranges::find(Now().servers, id, &Server::id);
   return server == Now().servers.end() ? nullptr : &*server;

@@ -35,6 +35,7 @@ class ServerListConfig : public JsonConfigBase {
   bool InVersion(const std::string& client) const;        // accepted
   bool IsLatestVersion(const std::string& client) const;  // nothing newer to be had
   bool ClientVersionNewThenServer(const std::string& client) const;
+  bool IsTooOld(const std::string& client) const;  // not accepted any more
 
   /// Where patches come from; empty if from the usual place.
   const std::string& GetPatchServerUrl() const { return Now().patch_url; }

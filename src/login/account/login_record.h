@@ -9,7 +9,7 @@ class TypeOf;
 
 namespace pelm {
 
-/// On which servers somebody has played on this device, whoever it was. The login panel offers them first.
+/// The servers that were played on from this device, with any account. The login panel offers them first.
 class LoginRecord {
  public:
   struct Data {

@@ -38,7 +38,7 @@ static std::string MakeKey() {
   return key;
 }
 
-/// AES with a seal: who changes a byte, or has another key, gets nothing.
+/// AES with a seal: with a changed byte or another key nothing can be read.
 static std::optional<std::string> Cipher(bool seals, std::string key, std::string nonce, std::string text,
                                          std::string& tag) {
   const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);

@@ -4,15 +4,15 @@ namespace pelm {
 
 class LoginPanelControls;
 
-/// Some packages let nobody in who hasn't agreed to how his data is used.
+/// Some packages want players to agree to how their data is used, before they can enter the game.
 class LoginPrivacy {
  public:
   explicit LoginPrivacy(LoginPanelControls& panel) : panel_(panel) {}
 
   void ShowStatement();
-  void SetUp();                 // finds out whether it is needed, and whether he has agreed already
-  void SetAgreed(bool agreed);  // only then can he go on
-  void Remember();              // that he has agreed
+  void SetUp();                 // finds out whether that is needed, and whether it was done already
+  void SetAgreed(bool agreed);  // only then do the buttons work
+  void Remember();              // that the player has agreed
 
  private:
   bool IsNeeded() const;

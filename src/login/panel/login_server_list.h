@@ -22,7 +22,7 @@ class LoginServerList {
  public:
   explicit LoginServerList(LoginPanelControls& panel) : panel_(panel) {}
 
-  /// Once. It begins with the server where the player was last. False if there is none to choose.
+  /// Call it once. The server of the last visit is chosen at first. Returns false if there is no server.
   bool Build(const std::vector<ServerChoice::Server>& all);
 
   void Display();       // the servers of the option that is switched on

@@ -9,7 +9,7 @@
 
 namespace pelm {
 
-static const char* const kAccount = "undefined";  // the server finds out who it is
+static const char* const kAccount = "undefined";  // the server gets the name from the platform's service
 
 using State = UI_Login_Panel_Update::LoginState;
 
@@ -70,7 +70,7 @@ void PlatformLogin::GoOn() {
   }
   ++attempts_;
   Start([this] {
-    if (attempts_ <= 5) GoOn();  // some services say yes and give nothing
+    if (attempts_ <= 5) GoOn();  // some services say yes, and then nothing
   });
 }
 

@@ -12,17 +12,17 @@ class PlatformLogin {
  public:
   explicit PlatformLogin(UI_Login_Panel_Update& panel) : panel_(panel) {}
 
-  void Begin();      // when the panel opens: asks, unless the service has said by itself who he is
-  void Start();      // asks him to log in there
-  void Resume();     // he was away, and so may be the question
-  void EnterGame();  // with his account, for which he may have to log in first
+  void Begin();      // when the panel opens: asks for an account, unless the service has already named one
+  void Start();      // asks the player to log in there
+  void Resume();     // after a pause of the client, in which the question may have been lost
+  void EnterGame();  // with that account; without one the player has to log in first
 
  private:
   void Start(std::function<void()> then);
   void GoOn();
 
   UI_Login_Panel_Update& panel_;
-  int attempts_ = 0;  // since he has pressed the button
+  int attempts_ = 0;  // since the button was pressed
   static inline bool has_failed_ = false;
 };
 

@@ -6,7 +6,7 @@
 
 namespace pelm {
 
-/// The servers among which a player chooses, and the one that he has chosen.
+/// The servers among which a player chooses, and the chosen one.
 class ServerChoice {
  public:
   using Server = ServerListConfig::Server;
@@ -26,7 +26,7 @@ class ServerChoice {
 
   const Server* Chosen() const { return Find(chosen_); }
   void Choose(int id) { chosen_ = id; }
-  /// Where he was last, or else the recommended one. Gives whether he can go back there.
+  /// The server of the last visit, by its id, or else the recommended one. Returns whether the former is still there.
   bool ChooseLast(int id);
 
  private:

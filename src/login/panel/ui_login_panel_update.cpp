@@ -4,6 +4,7 @@
 #include "config/data/json_manager.h"
 #include "config/log/debug_log.h"
 #include "config/package/package_custom_cfg_mgr.h"
+#include "engine/base/log.h"
 #include "engine/device/preferences.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
@@ -32,7 +33,7 @@ static std::string Words(TextType kind, int number) {
   return LanguageService::Instance().GetFromFileWithParam(kind, number);
 }
 
-/// A box that he only has to read.
+/// A box with one button.
 static engine::Routine Tell(std::string text) { co_await Confirm(std::move(text)); }
 
 // ---- It opens
@@ -136,10 +137,15 @@ void UI_Login_Panel_Update::OnBackButtonClick() {
 
 void UI_Login_Panel_Update::OnServerItemButtonClick() { servers_.Choose(UIServerItem::serverItemId); }
 
-/// The next login goes to the chosen server. False if there is none.
+/// The next login goes to the chosen server. Returns false if there is none.
 bool UI_Login_Panel_Update::TakeServer() {
   const auto* server = servers_.Chosen();
-  if (!server) return false;
+  if (!server) {
+    The<engine::Log>().Warning("There is no server to play on: server_list.json has none that players may see");
+    return false;
+  }
+  const auto* latest = ServerListConfig::Instance().GetServerConfig(server->id);  // since this panel has opened
+  if (latest) server = latest;
   Client::Zone = server->id;
   Client::ZoneName = server->name;
   Client::LoginUrls = server->urls_login;

@@ -27,34 +27,32 @@ Routine ShowLoginFailedBox() {
   if (answer == Answer::Ok) LoginManager::Instance()->RetryLogin();
 }
 
-Routine ShowReloginFailedBox() {
-  Answer answer = Answer::None;
-  while (answer == Answer::None) answer = co_await AskHint(10);  // a change of scenes takes boxes away
-  if (answer == Answer::Ok) LoginManager::Instance()->Relogin();
-  if (answer == Answer::Cancel) LoginManager::Instance()->JumpToCheckUpdate();
-}
-
-Routine ShowReloginRefusedBox(LoginManager::ErrorCodeVerify error) {
-  co_await ShowVerifyErrorBox(error);
-  if (error == LoginManager::VERIFY_ERROR_GAME_OVERLOAD) co_await ShowReloginFailedBox();  // there may be room later
-}
-
-Routine ShowVerifyErrorBox(LoginManager::ErrorCodeVerify error) {
+/// If it goes away unread, the way on is the same.
+static Routine ConfirmRefusal(LoginManager::ErrorCodeVerify error) {
   static const std::map<int, int> hints = {
       {LoginManager::VERIFY_ERROR_LOGIN_PARAM, 1},        {LoginManager::VERIFY_ERROR_LOGIN_PASSWORD, 1},
       {LoginManager::VERIFY_ERROR_LOGIN_FIRSTCREATE, 33}, {LoginManager::VERIFY_ERROR_GAME_VERIFY, 9},
       {LoginManager::VERIFY_ERROR_GAME_OVERLOAD, 40},
   };
-  LoginManager& login = *LoginManager::Instance();
-  if (error == LoginManager::VERIFY_ERROR_LOGIN_ACTIVATE) co_return login.OpenActivationPanel();
-
   const auto hint = hints.find(error);
-  co_await Confirm(Hint(hint == hints.end() ? 38 : hint->second));  // if it goes away unread, the way on is the same
-  if (error == LoginManager::VERIFY_ERROR_LOGIN_FIRSTCREATE) login.OpenActivationPanel();
-  if (error == LoginManager::VERIFY_ERROR_GAME_VERIFY) {
-    Net::Instance().Disconnect();
-    login.JumpToCheckUpdate();
-  }
+  co_await Confirm(Hint(hint == hints.end() ? 38 : hint->second));
+}
+
+Routine ShowVerifyErrorBox(LoginManager::ErrorCodeVerify error) {
+  const bool needs_code =
+      error == LoginManager::VERIFY_ERROR_LOGIN_ACTIVATE || error == LoginManager::VERIFY_ERROR_LOGIN_FIRSTCREATE;
+  if (error != LoginManager::VERIFY_ERROR_LOGIN_ACTIVATE) co_await ConfirmRefusal(error);
+  if (needs_code) LoginManager::Instance()->OpenActivationPanel();
+  if (error == LoginManager::VERIFY_ERROR_GAME_VERIFY) LoginManager::Instance()->JumpToCheckUpdate();
+}
+
+RoutineOf<bool> AskToComeBack(Outcome outcome) {
+  const LoginManager::ErrorCodeVerify error = LoginManager::Instance()->errorcode_verify;
+  if (outcome == Outcome::Refused) co_await ConfirmRefusal(error);
+  if (outcome == Outcome::Refused && error != LoginManager::VERIFY_ERROR_GAME_OVERLOAD) co_return false;
+  Answer answer = Answer::None;
+  while (answer == Answer::None) answer = co_await AskHint(10);  // a change of scenes takes boxes away
+  co_return answer == Answer::Ok;
 }
 
 Routine ShowActivateErrorBox(LoginManager::ErrorCodeActivate error) {
@@ -78,7 +76,7 @@ Routine ShowLogoutBox(Packet::LogoutNtf::Reason reason) {
   LoginManager::Instance()->JumpToCheckUpdate();
 }
 
-// ---- Before he leaves
+// ---- Before they leave
 
 Routine TellOfLogout() {
   const bool was_read = co_await Confirm(Hint(45));

@@ -1,40 +1,118 @@
 #include "login/road/login_road.h"
 
+#include "config/client/client.h"
 #include "config/log/log_info.h"
+#include "config/servers/server_list_config.h"
 #include "launch/launch_manager.h"
 #include "login/login_manager.h"
 #include "login/road/login_boxes.h"
 #include "login/road/process_game_enter.h"
 #include "login/road/server_request.h"
 #include "login/road/stage.h"
-#include "net/net.h"
 #include "update/resource_update_module.h"
 
 namespace pelm {
 
 using engine::Routine;
+using engine::RoutineOf;
 
 LoginRoad::LoginRoad(LoginManager& login) : login_(login) {}
 LoginRoad::~LoginRoad() = default;
 
-engine::RoutineOf<bool> LoginRoad::IsUpToDate() {
-  if (!check_.IsDone()) co_return false;
+void LoginRoad::Login() {
+  End();
+  SetOff(LoginRoutine());
+}
+
+void LoginRoad::Activate() {
+  End();
+  SetOff(ActivateRoutine());
+}
+
+void LoginRoad::Relogin() { SetOff(ReloginRoutine()); }  // a place in the server's queue is kept
+
+void LoginRoad::Leave(Routine farewell) {
+  End();
+  SetOff(std::move(farewell));
+}
+
+void LoginRoad::End() {
+  way_.Stop();
+  game_enter_.reset();
+}
+
+/// With the next frame, so that a way can lead into another one at any moment.
+static Routine Begin(Routine way) {
+  co_await engine::NextFrame();
+  co_await way;
+}
+
+void LoginRoad::SetOff(Routine way) {
+  way_.Stop();
+  way_ = login_.StartRoutine(Begin(std::move(way)));
+}
+
+// ---- Is the client up to date?
+
+void LoginRoad::Recheck(std::function<void()> then) {
+  if (!check_.IsDone()) return;
+  SetOff(RecheckRoutine(std::move(then)));
+  check_ = way_;
+}
+
+/// The operators may have corrected the addresses of the player's server. Others that scripts have set stay.
+static void FollowServerList(const ServerListConfig::Server* former) {
+  const auto* server = ServerListConfig::Instance().GetServerConfig(Client::Zone);
+  if (!former || !server) return;
+  if (Client::LoginUrls == former->urls_login) Client::LoginUrls = server->urls_login;
+  if (Client::GameUrls == former->urls_game) Client::GameUrls = server->urls_game;
+}
+
+Routine LoginRoad::RecheckRoutine(std::function<void()> then) {
   LaunchManager& launch = LaunchManager::Instance();
+  const ServerListConfig& servers = ServerListConfig::Instance();
   {
     const WaitForServers waiting;
-    check_ = login_.StartRoutine(launch.ReCheckResUpdate());
-    co_await check_;
+    const auto* server = servers.GetServerConfig(Client::Zone);
+    co_await launch.ReCheckResUpdate();
+    FollowServerList(server);
   }
-  if (launch.IsRecheckOk) co_return true;
+  check_ = {};  // what follows may be another check
+  if (launch.IsRecheckOk && !servers.IsTooOld(Client::Version)) co_return then();
   if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
   login_.Logout();
-  co_return false;
 }
 
 // ---- Into the game
 
+static Routine ConnectionDrops();  // ends when that happens
+
+Routine LoginRoad::LoginRoutine() {
+  const Outcome outcome = co_await EnterServer();
+  if (outcome == Outcome::Refused) co_await ShowVerifyErrorBox(login_.errorcode_verify);
+  if (outcome == Outcome::Unreachable) co_await ShowLoginFailedBox();
+  if (outcome != Outcome::Accepted) co_return;
+  co_await ConnectionDrops();
+  co_await ReloginRoutine();
+}
+
+Routine LoginRoad::ActivateRoutine() {
+  Outcome outcome;
+  {
+    const WaitForServers waiting;
+    const Stage stage("登录激活开始", "登录激活结束");
+    outcome = co_await ProcessLoginActivate();
+    if (outcome != Outcome::Accepted) LogInfo("登录激活失败");
+  }
+  if (outcome == Outcome::Refused) co_await ShowActivateErrorBox(login_.errorcode_activate);
+  if (outcome == Outcome::Unreachable) co_await ShowLoginFailedBox();
+  if (outcome != Outcome::Accepted) co_return;
+  Net::Instance().Close();
+  co_await LoginRoutine();
+}
+
 /// First the login server, which gives the ticket, and then the game server.
-static engine::RoutineOf<Outcome> Verify() {
+static RoutineOf<Outcome> Verify() {
   const Stage stage("登录开始", "登录结束");
   Outcome outcome = co_await ProcessLoginVerify();
   if (outcome != Outcome::Accepted) {
@@ -47,38 +125,17 @@ static engine::RoutineOf<Outcome> Verify() {
   co_return outcome;
 }
 
-Routine LoginRoad::Login() {
-  keeper_.Stop();  // what an earlier login has left
-  game_enter_.reset();
+RoutineOf<Outcome> LoginRoad::EnterServer() {
   const WaitForServers waiting;
   const Outcome outcome = co_await Verify();
-  if (outcome == Outcome::Refused) login_.StartRoutine(ShowVerifyErrorBox(login_.errorcode_verify));
-  if (outcome == Outcome::Unreachable) login_.StartRoutine(ShowLoginFailedBox());
-  if (outcome != Outcome::Accepted) co_return;
-
+  if (outcome != Outcome::Accepted) co_return outcome;
   Net::Instance().StartHeartBeat();
   if (login_.LoginSuccessHandler) {
     login_.LoginSuccessHandler();
     co_await engine::NextFrame();  // it may have ended all this
   }
-  KeepConnection();
   GameEnter().Start(login_);
-}
-
-Routine LoginRoad::Activate() {
-  const WaitForServers waiting;
-  {
-    const Stage stage("登录激活开始", "登录激活结束");
-    const Outcome outcome = co_await ProcessLoginActivate();
-    if (outcome == Outcome::Refused) login_.StartRoutine(ShowActivateErrorBox(login_.errorcode_activate));
-    if (outcome == Outcome::Unreachable) login_.StartRoutine(ShowLoginFailedBox());
-    if (outcome != Outcome::Accepted) {
-      LogInfo("登录激活失败");
-      co_return;
-    }
-    Net::Instance().Close();
-  }
-  co_await Login();
+  co_return outcome;
 }
 
 ProcessGameEnter& LoginRoad::GameEnter() {
@@ -86,42 +143,32 @@ ProcessGameEnter& LoginRoad::GameEnter() {
   return *game_enter_;
 }
 
-// ---- And back, when the connection drops
+// ---- And back, whenever the connection drops
 
-void LoginRoad::KeepConnection() {
-  keeper_.Stop();
-  keeper_ = login_.StartRoutine(ReloginAfterDrop());
+static Routine ConnectionDrops() {
+  const Stage stage("等待自动重登开始", "等待自动重登结束");
+  co_await engine::Until([] { return !Net::Instance().Connected(); });
 }
 
-Routine LoginRoad::ReloginAfterDrop() {
-  {
-    const Stage stage("等待自动重登开始", "等待自动重登结束");
-    bool has_dropped = !Net::Instance().Connected();
-    const auto drops = Net::Instance().OnDisconnectHandler.Subscribe([&] { has_dropped = true; });
-    if (!has_dropped) co_await engine::Until([&] { return has_dropped; });
-  }
-  login_.Relogin();
+static RoutineOf<Outcome> ComeBack() {
+  const Stage stage("重登开始", "重登结束");
+  const WaitForServers waiting;
+  const Outcome outcome = co_await ProcessGameReverify();
+  if (outcome != Outcome::Accepted) LogInfo("游戏重新验证失败");
+  co_return outcome;
 }
 
-Routine LoginRoad::Relogin() {
-  {
-    const Stage stage("重登开始", "重登结束");
-    const WaitForServers waiting;
-    const Outcome outcome = co_await ProcessGameReverify();
-    if (outcome == Outcome::Refused) login_.StartRoutine(ShowReloginRefusedBox(login_.errorcode_verify));
-    if (outcome == Outcome::Unreachable) login_.StartRoutine(ShowReloginFailedBox());
-    if (outcome != Outcome::Accepted) {
-      LogInfo("游戏重新验证失败");
-      co_return;
+Routine LoginRoad::ReloginRoutine() {
+  for (;;) {
+    const Outcome outcome = co_await ComeBack();
+    if (outcome == Outcome::Accepted) {
+      Net::Instance().StartHeartBeat();
+      co_await ConnectionDrops();
+    } else {
+      const bool tries_again = co_await AskToComeBack(outcome);
+      if (!tries_again) co_return login_.JumpToCheckUpdate();
     }
   }
-  Net::Instance().StartHeartBeat();
-  KeepConnection();
-}
-
-void LoginRoad::End() {
-  login_.StopRoutines();
-  game_enter_.reset();
 }
 
 }  // namespace pelm

@@ -1,38 +1,46 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/routine/routine.h"
+#include "net/net.h"
 
 namespace pelm {
 
 class LoginManager;
 class ProcessGameEnter;
 
-/// The ways into the game, each a routine that the LoginManager starts. Each runs beside the others until it has
-/// arrived, tells the player why not, or ends with all of them.
+/// The ways into the game, and back onto its server. The client is on one at a time: a new way ends the former one,
+/// with all that it shows.
 class LoginRoad {
  public:
   explicit LoginRoad(LoginManager& login);
   ~LoginRoad();
 
-  engine::Routine Login();     // from the account to the game server, and through its queue
-  engine::Routine Activate();  // the same way for a new account, with its code
-  engine::Routine Relogin();   // back onto the game server, from where the connection has dropped
+  /// Calls `then` if the client is up to date; if the servers have something newer, it goes back to the launcher. While
+  /// that is being found out, a second call does nothing.
+  void Recheck(std::function<void()> then);
+  void Login();     // from the account to the game server, and through its queue. The connection is kept from then on
+  void Activate();  // the same for a new account, with its code
+  void Relogin();   // back onto the game server, and the same from then on
+  void Leave(engine::Routine farewell);  // after which the client isn't on any way
+  void End();
 
-  /// Whether the client may log in. If the servers have something newer, it is on its way to the launcher instead. Who
-  /// asks while that is being found out is told no.
-  engine::RoutineOf<bool> IsUpToDate();
+  bool IsUnderWay() const { return !way_.IsDone(); }  // also while the player is in the game
 
   ProcessGameEnter& GameEnter();  // what the game server says before the login is through counts, too
-  void End();                     // whatever is under way
 
  private:
-  void KeepConnection();
-  engine::Routine ReloginAfterDrop();
+  void SetOff(engine::Routine way);
+  engine::Routine RecheckRoutine(std::function<void()> then);
+  engine::Routine LoginRoutine();
+  engine::Routine ActivateRoutine();
+  engine::Routine ReloginRoutine();
+  engine::RoutineOf<Outcome> EnterServer();
 
   LoginManager& login_;
-  engine::RoutineHandle check_, keeper_;
+  engine::RoutineHandle way_, check_;  // the latter is the way while it is a check
   std::unique_ptr<ProcessGameEnter> game_enter_;
 };
 

@@ -6,8 +6,8 @@
 
 namespace pelm {
 
-/// The last stretch of the way into the game: the server lets the player in at once, or after a queue. Then he gets to
-/// see his roles.
+/// The last stretch of the way into the game: the server lets the player in at once, or after a queue. Then it is
+/// asked for the player's roles.
 class ProcessGameEnter {
  public:
   ~ProcessGameEnter() { routine_.Stop(); }
