@@ -17,7 +17,6 @@ class TextPic : public engine::Text, public engine::PointerClickHandler {
   engine::ComponentEvent<std::string> onHrefClick;        // with the clicked link's name
   std::vector<std::shared_ptr<engine::Sprite>> pictures;  // by their names; others are looked for in the package
 
-  void SetText(std::string text) override;
   void OnPointerClick(engine::PointerEvent& event) override;
 
   static void Describe(engine::TypeOf<TextPic>& type);
@@ -29,12 +28,11 @@ class TextPic : public engine::Text, public engine::PointerClickHandler {
     std::string name;
     float size;  // its height
   };
-  virtual std::vector<Picture> FindPictures(const std::string& text) const;
-  virtual std::shared_ptr<engine::Sprite> FindSprite(const std::string& name) const;
+  virtual std::vector<Picture> FindPictures() const;
 
  private:
   struct Link {
-    size_t begin, end;  // of what is shown
+    size_t begin, shown, shown_end, end;  // with its tags, and without
     std::string name;
   };
   struct Place {
@@ -42,10 +40,16 @@ class TextPic : public engine::Text, public engine::PointerClickHandler {
     std::shared_ptr<engine::Sprite> sprite;
   };
 
+  std::vector<engine::TextGap> FindGaps() const override;
+  void FindPlaces() const;
+  void FindLinks() const;
+  std::shared_ptr<engine::Sprite> FindSprite(const std::string& name) const;
   void Build(std::vector<engine::Shape>& shapes) override;
+  std::optional<engine::Rect> Reach() const override;
 
-  std::vector<Place> places_;
-  std::vector<Link> links_;
+  // Of the text as it is laid out.
+  mutable std::vector<Place> places_;
+  mutable std::vector<Link> links_;
 };
 
 /// A text in which short codes like [smile] become little pictures, as the table "ui/UIEmojiConfig" says.
@@ -54,7 +58,7 @@ class EmojiText : public TextPic {
   static void Describe(engine::TypeOf<EmojiText>& type);
 
  private:
-  std::vector<Picture> FindPictures(const std::string& text) const override;
+  std::vector<Picture> FindPictures() const override;
 };
 
 }  // namespace pelm

@@ -86,11 +86,26 @@ TEST_F(Texts, LeaveRoomForPictures) {
   ASSERT_EQ(boxes.size(), 1u);
   EXPECT_NEAR(boxes[0].width, 60, 1);
   EXPECT_EQ(text.Shapes().back().texture, coin->texture);
+  text.EditStyle().size = 50;
+  text.SetText("<img=coin>");
+  for (float size : {50.0f, 25.0f}) {
+    text.EditStyle().size = size;
+    for (pelm::TextPic* each : {&text, text.object().Copy(&canvas).Get<pelm::TextPic>()}) {
+      EXPECT_NEAR(each->PreferredWidth(), 2 * size, 1) << "as large as the letters, in copies too";
+      EXPECT_EQ(each->Shapes().back().texture, coin->texture);
+    }
+  }
   for (const char* broken :
        {"<img=", "<a href=x>", "<a href=</a>", "<img=coin size=>", "</a><a href=>", "[", "<img=coin size=-1e38>"}) {
     text.SetText(broken);
     text.Shapes();
   }
+  std::string many;
+  for (int i = 0; i < 100; ++i) many += "<img=none" + std::to_string(i) + ">";
+  warnings.clear();
+  text.SetText(many);
+  text.Shapes();
+  EXPECT_EQ(warnings.size(), 1u) << "one line says that pictures are missing";
 }
 
 TEST_F(Texts, WideCharactersCountTwice) {

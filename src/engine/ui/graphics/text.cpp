@@ -12,18 +12,12 @@ void Text::SetText(std::string text) {
     The<Log>().Warning("The text of \"" + object().name + "\" isn't UTF-8; what can't be read of it shows as \uFFFD");
   }
   text_ = std::move(text);
-  gaps_.clear();
   Changed();
 }
 
 TextStyle& Text::EditStyle() {
   Changed();
   return style_;
-}
-
-void Text::SetGaps(std::vector<TextGap> gaps) {
-  gaps_ = std::move(gaps);
-  Changed();
 }
 
 void Text::Changed() {
@@ -35,7 +29,7 @@ void Text::Changed() {
 
 const TextLayout& Text::LaidOut(Vector2 box) const {
   if (ready_ && box == layout_box_) return layout_;
-  if (!ready_) ready_.emplace(text_, style_, gaps_);
+  if (!ready_) ready_.emplace(text_, style_, FindGaps());
   layout_ = TextLayout(*ready_, box);
   layout_box_ = box;
   return layout_;
@@ -65,7 +59,7 @@ void Text::Build(std::vector<Shape>& shapes) {
 /// Lines that are broken and left out by the box reach over its edge by a letter at most.
 std::optional<Rect> Text::Reach() const {
   bool may_be_larger = style_.rich && text_.find("<size") != text_.npos;
-  if (!style_.wrap || !style_.cut || !gaps_.empty() || may_be_larger) return {};
+  if (!style_.wrap || !style_.cut || may_be_larger) return {};
   float letter = 2 * std::max(style_.size, style_.best_fit ? style_.largest_size : 0);
   Rect rect = area().GetRect();
   return Rect{rect.x - letter, rect.y - letter, rect.width + 2 * letter, rect.height + 2 * letter};

@@ -14,7 +14,7 @@ class Text : public Graphic {
   explicit Text(TextStyle style = {}) : style_(std::move(style)) {}
 
   const std::string& GetText() const { return text_; }
-  virtual void SetText(std::string text);
+  void SetText(std::string text);
 
   const TextStyle& Style() const { return style_; }
   TextStyle& EditStyle();  // counts as a change
@@ -27,8 +27,9 @@ class Text : public Graphic {
   static void Describe(TypeOf<Text>& type);
 
  protected:
-  /// For kinds of text that show more than characters: what of the text isn't shown, and the room that it leaves.
-  void SetGaps(std::vector<TextGap> gaps);
+  /// For kinds of text that show more than characters: what of the text isn't shown, and the room that it leaves; in
+  /// order. It is asked before a text is laid out that has changed.
+  virtual std::vector<TextGap> FindGaps() const { return {}; }
   void Build(std::vector<Shape>& shapes) override;
   std::optional<Rect> Reach() const override;
 
@@ -38,7 +39,6 @@ class Text : public Graphic {
 
   std::string text_;
   TextStyle style_;
-  std::vector<TextGap> gaps_;
 
   mutable std::optional<ReadyText> ready_;  // until something changes
   mutable TextLayout layout_;               // the last that was asked for
