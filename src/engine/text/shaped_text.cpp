@@ -3,6 +3,8 @@
 #include <pango/pangocairo.h>
 
 #include <algorithm>
+#include <numeric>
+#include <span>
 
 #include "engine/base/service.h"
 #include "engine/text/fonts.h"
@@ -13,6 +15,22 @@ namespace {
 /// Every new size of a font costs milliseconds and stays in memory, so all texts are shaped in this one and zoomed.
 constexpr float kShapedSize = 64;
 
+/// Pango's time grows with the square of the number of lines, so longer texts are shaped in pieces.
+constexpr int kLinesAtOnce = 100;
+
+struct Piece {
+  size_t begin, end;
+};
+Piece PieceAt(size_t begin, const std::string& text) {
+  Piece piece{begin, begin};
+  for (int i = 0; i < kLinesAtOnce; ++i) {
+    const size_t line_end = text.find('\n', piece.end);
+    if (line_end == text.npos) return {begin, text.size()};
+    piece.end = line_end + 1;
+  }
+  return piece;
+}
+
 using PangoText = std::unique_ptr<PangoLayout, void (*)(void*)>;
 
 int ToPango(float units) { return static_cast<int>(std::lround(units * PANGO_SCALE)); }
@@ -20,12 +38,11 @@ float FromPango(int units) { return static_cast<float>(units) / PANGO_SCALE; }
 PangoWeight Weight(bool bold) { return bold ? PANGO_WEIGHT_BOLD : PANGO_WEIGHT_NORMAL; }
 PangoStyle Slant(bool italic) { return italic ? PANGO_STYLE_ITALIC : PANGO_STYLE_NORMAL; }
 
-/// What the mark-up says, as far as it isn't the style.
-void AddAttributes(PangoAttrList* attributes, const RichText& text, size_t index, const TextStyle& style) {
-  const RichText::Span& span = text.spans[index];
+/// What the mark-up says from `begin` to `end` of a piece, as far as it isn't the style.
+void AddAttributes(PangoAttrList* attributes, const RichText::Span& span, Piece part, const TextStyle& style) {
   auto add = [&](PangoAttribute* attribute) {
-    attribute->start_index = static_cast<guint>(span.begin);
-    if (index + 1 < text.spans.size()) attribute->end_index = static_cast<guint>(text.spans[index + 1].begin);
+    attribute->start_index = static_cast<guint>(part.begin);
+    attribute->end_index = static_cast<guint>(part.end);
     pango_attr_list_insert(attributes, attribute);
   };
   if (span.bold != style.bold) add(pango_attr_weight_new(Weight(span.bold)));
@@ -37,11 +54,11 @@ void AddAttributes(PangoAttrList* attributes, const RichText& text, size_t index
   }
 }
 
-PangoText MakePangoText(const RichText& text, const TextStyle& style) {
+PangoText MakePangoText(const RichText& text, Piece piece, const TextStyle& style) {
   const Fonts::Family& family = The<Fonts>().Find(style.font);
   PangoText made(pango_layout_new(The<Fonts>().context()), g_object_unref);
   pango_layout_set_auto_dir(made.get(), false);
-  pango_layout_set_text(made.get(), text.plain.data(), static_cast<int>(text.plain.size()));
+  pango_layout_set_text(made.get(), text.plain.data() + piece.begin, static_cast<int>(piece.end - piece.begin));
 
   PangoFontDescription* font = pango_font_description_new();
   pango_font_description_set_family_static(font, family.names.c_str());
@@ -52,7 +69,12 @@ PangoText MakePangoText(const RichText& text, const TextStyle& style) {
   pango_font_description_free(font);
 
   PangoAttrList* attributes = pango_attr_list_new();
-  for (size_t i = 0; i < text.spans.size(); ++i) AddAttributes(attributes, text, i, style);
+  for (const auto *span = &text.At(piece.begin), *past = text.spans.data() + text.spans.size();
+       span != past && span->begin < piece.end;) {
+    const RichText::Span& now = *span++;
+    const Piece part{std::max(now.begin, piece.begin), span != past ? std::min(span->begin, piece.end) : piece.end};
+    AddAttributes(attributes, now, {part.begin - piece.begin, part.end - piece.begin}, style);
+  }
   pango_layout_set_attributes(made.get(), attributes);
   pango_attr_list_unref(attributes);
   return made;
@@ -62,20 +84,35 @@ size_t CharacterAt(size_t index, const std::vector<ShapedText::Character>& chara
   return std::ranges::upper_bound(characters, index, {}, &ShapedText::Character::index) - characters.begin() - 1;
 }
 
-/// Gives the characters of a run their place, and says where the next one starts.
+/// Gives the characters of a run the place where they are seen, and says where the next run starts.
 float Measure(PangoGlyphItem& run, float zoom, float x, const char* text,
               std::vector<ShapedText::Character>& characters) {
   std::vector<int> widths(run.item->num_chars);
   pango_glyph_item_get_logical_widths(&run, text, widths.data());
+  const float end = x + FromPango(std::accumulate(widths.begin(), widths.end(), 0)) * zoom;
+  const bool runs_left = run.item->analysis.level % 2 != 0;
+  if (runs_left) x = end;
   const char* at = text + run.item->offset;
-  for (int width : widths) {
+  for (int units : widths) {
+    const float width = FromPango(units) * zoom;
     ShapedText::Character& character = characters[CharacterAt(at - text, characters)];
-    if (text + character.index == at) character.x = x;
-    character.width += FromPango(width) * zoom;
-    x += FromPango(width) * zoom;
+    character.level = run.item->analysis.level;
+    character.width += width;
+    if (runs_left) x -= width;
+    if (runs_left || text + character.index == at) character.x = x;
+    if (!runs_left) x += width;
     at = g_utf8_next_char(at);
   }
-  return x;
+  return end;
+}
+
+/// From where they are seen to where they are read.
+void PutInReadingOrder(std::span<ShapedText::Character> characters) {
+  float x = 0;
+  for (ShapedText::Character& character : characters) {
+    character.x = x;
+    x += character.width;
+  }
 }
 
 GlyphRun TakeGlyphs(const PangoGlyphItem& run, float zoom, float x,
@@ -104,13 +141,23 @@ GlyphRun TakeGlyphs(const PangoGlyphItem& run, float zoom, float x,
 }  // namespace
 
 ShapedText::ShapedText(const RichText& rich, const TextStyle& style) {
-  PangoText pango = MakePangoText(rich, style);
+  size_t end = 0;
+  do {
+    const Piece piece = PieceAt(end, rich.plain);
+    end = piece.end;
+    Add(rich, piece.begin, piece.end, style);
+  } while (end < rich.plain.size());
+}
+
+void ShapedText::Add(const RichText& rich, size_t piece_begin, size_t piece_end, const TextStyle& style) {
+  PangoText pango = MakePangoText(rich, {piece_begin, piece_end}, style);
   const PangoLogAttr* attribute = pango_layout_get_log_attrs_readonly(pango.get(), nullptr);
   const char* text = rich.plain.c_str();
   for (GSList* node = pango_layout_get_lines_readonly(pango.get()); node; node = node->next) {
     const auto& line = *static_cast<PangoLayoutLine*>(node->data);
-    size_t begin = line.start_index, end = begin + line.length;
-    size_t next = node->next ? static_cast<PangoLayoutLine*>(node->next->data)->start_index : rich.plain.size();
+    if (!node->next && line.length == 0 && piece_end < rich.plain.size()) break;  // the next piece begins there
+    size_t begin = piece_begin + line.start_index, end = begin + line.length;
+    size_t next = node->next ? piece_begin + static_cast<PangoLayoutLine*>(node->next->data)->start_index : piece_end;
     size_t first = characters.size();
     for (const char* at = text + begin; at < text + next; at = g_utf8_next_char(at), ++attribute) {
       if (!attribute->is_cursor_position && characters.size() > first) continue;  // belongs to the one before
@@ -119,18 +166,22 @@ ShapedText::ShapedText(const RichText& rich, const TextStyle& style) {
     }
 
     float width = 0;
-    bool is_breakable = true;
+    bool runs_left = false;
     for (GSList* link = line.runs; link; link = link->next) {
-      auto& run = *static_cast<PangoGlyphItem*>(link->data);
-      const RichText::Span& span = rich.At(run.item->offset);
+      PangoGlyphItem run = *static_cast<PangoGlyphItem*>(link->data);
+      PangoItem item = *run.item;
+      item.offset += static_cast<int>(piece_begin);  // in the whole text
+      run.item = &item;
+      const RichText::Span& span = rich.At(item.offset);
       float zoom = span.size / kShapedSize;
       float start = std::exchange(width, Measure(run, zoom, width, text, characters));
       runs.push_back(TakeGlyphs(run, zoom, start, characters));
       runs.back().color = span.color;
-      is_breakable = is_breakable && run.item->analysis.level % 2 == 0;
+      runs_left = runs_left || item.analysis.level > 0;
     }
+    if (runs_left) PutInReadingOrder(std::span(characters).subspan(first));
     if (characters.size() > first && characters.back().index >= end) characters.back().x = width;  // the break
-    paragraphs.push_back({first, characters.size(), begin, end, width, is_breakable});
+    paragraphs.push_back({first, characters.size(), begin, end, width, runs_left});
   }
 }
 

@@ -30,15 +30,16 @@ struct GlyphRun {
 /// any way without doing this again.
 struct ShapedText {
   struct Character {
-    size_t index;  // in the plain text, as are those below
-    float x, width;
+    size_t index;    // in the plain text, as are those below
+    float x, width;  // the place is that in the order of reading, as if all text ran to the right
     bool may_start_line, is_space;
+    uint8_t level = 0;  // of text within text that runs the other way; odd levels run to the left
   };
   struct Paragraph {
     size_t first, past;  // characters, with the break at the end
     size_t begin, end;   // its text, without that
     float width;
-    bool is_breakable;  // text that runs leftwards isn't; none of the client's languages does
+    bool runs_left;  // in part at least
   };
 
   ShapedText(const RichText& text, const TextStyle& style);
@@ -46,6 +47,9 @@ struct ShapedText {
   std::vector<Character> characters;
   std::vector<Paragraph> paragraphs;  // at least one
   std::vector<GlyphRun> runs;
+
+ private:
+  void Add(const RichText& text, size_t begin, size_t end, const TextStyle& style);  // whole lines of it
 };
 
 }  // namespace engine

@@ -14,7 +14,14 @@ size_t TextLayout::IndexAt(Vector2 point) const {
   auto line = std::ranges::find_if(lines_, [&](const Line& line) { return point.y >= line.box.y; });
   if (line == lines_.end()) --line;
   auto [first, past] = std::ranges::equal_range(characters_, line - lines_.begin(), {}, &Character::line);
-  auto next = std::find_if(first, past, [&](const Character& it) { return point.x < it.box.Center().x; });
+  const auto way_to = [&](const Character& it) {
+    return std::max({it.box.x - point.x, point.x - it.box.Right(), 0.f});
+  };
+  auto next = first;
+  for (auto it = first; it != past; ++it) {
+    if (way_to(*it) <= way_to(*next)) next = it;
+  }
+  if (next != past && (point.x < next->box.Center().x) == next->runs_left) ++next;  // the place behind it is nearer
   if (next != past) return next->index;
   // The end of a line is the place before its break; after that the next line starts.
   return first != past && past[-1].box.width == 0 ? past[-1].index : line->end;
@@ -23,17 +30,25 @@ size_t TextLayout::IndexAt(Vector2 point) const {
 Rect TextLayout::CaretAt(size_t index) const {
   if (lines_.empty()) return {};
   auto next = std::ranges::lower_bound(characters_, index, {}, &Character::index);
-  Rect place = next != characters_.end() ? next->box : lines_.back().box;
-  return {next != characters_.end() ? place.x : place.Right(), place.y, 0, place.height};
+  const bool is_end = next == characters_.end();
+  const Rect place = is_end ? lines_.back().box : next->box;
+  return {is_end || next->runs_left ? place.Right() : place.x, place.y, 0, place.height};
 }
 
+/// One box for each line, or more where a part of the text runs the other way.
 std::vector<Rect> TextLayout::BoxesOf(size_t begin, size_t end) const {
   std::vector<Rect> boxes;
+  constexpr float kSlit = 0.1f;  // between neighbours, by rounding
   int line = -1;
   auto first = std::ranges::lower_bound(characters_, begin, {}, &Character::index);
   for (auto it = first; it != characters_.end() && it->index < end; ++it) {
-    if (it->line != std::exchange(line, it->line)) boxes.push_back(it->box);
-    boxes.back().width = it->box.Right() - boxes.back().x;
+    const Rect& box = it->box;
+    const bool is_beside = it->line == std::exchange(line, it->line) && box.x < boxes.back().Right() + kSlit &&
+                           box.Right() > boxes.back().x - kSlit;
+    if (!is_beside) boxes.push_back(box);
+    const float left = std::min(box.x, boxes.back().x), right = std::max(box.Right(), boxes.back().Right());
+    boxes.back().x = left;
+    boxes.back().width = right - left;
   }
   return boxes;
 }

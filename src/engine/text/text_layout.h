@@ -44,6 +44,7 @@ class TextLayout {
     size_t index;
     Rect box;
     int line;
+    bool runs_left = false;  // the next one stands on its left
   };
 
   Vector2 Size() const { return size_; }  // what the text takes, which may be more than the box

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <numeric>
 
 #include "engine/base/service.h"
 #include "engine/text/fonts.h"
@@ -39,6 +40,7 @@ class Typesetter {
     size_t first, past;          // characters, with the break or the spaces at the end
     size_t begin, end;           // its text
     float start = 0, width = 0;  // along the paragraph
+    bool runs_left = false;      // in part at least
     float ascent = 0, descent = 0;
     float Height() const { return ascent + descent; }
   };
@@ -50,7 +52,7 @@ class Typesetter {
       size_t first = paragraph.first;
       do {
         size_t past = paragraph.past;
-        if (paragraph.is_breakable && paragraph.width > limit) past = EndOfRow(first, past, limit, tears_words);
+        if (paragraph.width > limit) past = EndOfRow(first, past, limit, tears_words);
         AddRow(paragraph, first, past);
         first = past;
       } while (first < paragraph.past);
@@ -84,6 +86,7 @@ class Typesetter {
       right = characters[last].x + characters[last].width;
     }
     row.width = right - row.start;
+    row.runs_left = paragraph.runs_left;
 
     const RichText::Span *span = &text_.At(row.begin), *behind = text_.spans.data() + text_.spans.size();
     do {
@@ -141,16 +144,49 @@ class Typesetter {
     }
   }
 
+  /// Where the characters of a row are seen, from its left. What runs to the left is turned round, the innermost first.
+  std::vector<float> PlacesIn(const Row& row) const {
+    const auto& characters = shaped_.characters;
+    std::vector<float> places(row.past - row.first);
+    if (!row.runs_left) {
+      for (size_t i = 0; i < places.size(); ++i) places[i] = characters[row.first + i].x - row.start;
+      return places;
+    }
+    std::vector<size_t> order(places.size());
+    std::iota(order.begin(), order.end(), row.first);
+    auto end = order.end();  // without the spaces, which stick out
+    while (end != order.begin() && characters[end[-1]].is_space) --end;
+    int level = 0;
+    for (size_t i : order) level = std::max<int>(level, characters[i].level);
+    for (; level > 0; --level) {
+      const auto is_within = [&](size_t i) { return characters[i].level >= level; };
+      for (auto at = std::find_if(order.begin(), end, is_within); at != end;) {
+        const auto past = std::find_if_not(at, end, is_within);
+        std::reverse(at, past);
+        at = std::find_if(past, end, is_within);
+      }
+    }
+    float x = 0;
+    for (size_t i : order) {
+      places[i - row.first] = x;
+      x += characters[i].width;
+    }
+    return places;
+  }
+
   void PlaceCharacters() {
     for (size_t line = 0; line < rows_.size(); ++line) {
       const Rect& box = layout_.lines_[line].box;
+      const std::vector<float> places = PlacesIn(rows_[line]);
       for (size_t i = rows_[line].first; i < rows_[line].past; ++i) {
         const ShapedText::Character& character = shaped_.characters[i];
-        float left = (character.x - rows_[line].start) * layout_.zoom_;
+        float left = places[i - rows_[line].first] * layout_.zoom_;
         float right = std::min(left + character.width * layout_.zoom_, box.width);  // spaces may stick out
         left = std::min(left, right);
-        layout_.characters_.push_back(
-            {text_.ToSource(character.index), {box.x + left, box.y, right - left, box.height}, static_cast<int>(line)});
+        layout_.characters_.push_back({text_.ToSource(character.index),
+                                       {box.x + left, box.y, right - left, box.height},
+                                       static_cast<int>(line),
+                                       character.level % 2 != 0});
       }
     }
   }

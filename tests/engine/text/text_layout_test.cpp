@@ -49,6 +49,25 @@ TEST_F(TextLayouts, BreakLinesWhereTheLanguageAllows) {
   for (const char* text : {"one two three", "价格 100"}) EXPECT_EQ(LineCount(text, Width(text)), 1u) << text;
 }
 
+TEST_F(TextLayouts, BreakAlsoWhatRunsToTheLeft) {
+  const std::string one = "one two three", left = "שלום עולם שלום";
+  EXPECT_EQ(LineCount("\u202E" + one, Width("one two")), 2u);
+  EXPECT_EQ(LineCount(one + " ש", Width("one two")), 2u);
+  EXPECT_EQ(LineCount(left, Width("שלום עולם") + 1), 2u);
+
+  const std::string mixed = "ab שלום cd";
+  const TextLayout layout(mixed);
+  const auto x_of = [&](const char* letter) {
+    return layout.BoxesOf(mixed.find(letter), mixed.find(letter) + 1).at(0).x;
+  };
+  const char* seen[] = {"a", "b", "ם", "ו", "ל", "ש", "c", "d"};
+  for (int i = 1; i < 8; ++i) EXPECT_LT(x_of(seen[i - 1]), x_of(seen[i])) << seen[i];
+  const Rect first = layout.BoxesOf(mixed.find("ש"), mixed.find("ל")).at(0);
+  EXPECT_EQ(layout.IndexAt({first.Right() - 1, 5}), mixed.find("ש"));
+  EXPECT_EQ(layout.IndexAt({first.x + 1, 5}), mixed.find("ל")) << "the place behind it is on its left";
+  EXPECT_EQ(layout.CaretAt(mixed.find("ש")).x, first.Right());
+}
+
 TEST_F(TextLayouts, LeaveOutLinesThatDontFitUnlessToldOtherwise) {
   float line = TextLayout("a").Size().y;
   Vector2 box{100, 2.5f * line};
