@@ -119,9 +119,9 @@ void Window::ReadKey(int key, bool is_down, bool has_control) {
       {SDLK_KP_2, Key::Keypad2}, {SDLK_KP_3, Key::Keypad3}, {SDLK_KP_4, Key::Keypad4}, {SDLK_KP_5, Key::Keypad5},
       {SDLK_KP_6, Key::Keypad6}, {SDLK_KP_7, Key::Keypad7}, {SDLK_KP_8, Key::Keypad8}, {SDLK_KP_9, Key::Keypad9}};
   static const std::pair<int, EditKey> edit_keys[] = {
-      {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete}, {SDLK_LEFT, EditKey::Left},
-      {SDLK_RIGHT, EditKey::Right},         {SDLK_HOME, EditKey::Start},    {SDLK_END, EditKey::End},
-      {SDLK_RETURN, EditKey::Enter},        {SDLK_KP_ENTER, EditKey::Enter}};
+      {SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete},  {SDLK_LEFT, EditKey::Left},
+      {SDLK_RIGHT, EditKey::Right},         {SDLK_HOME, EditKey::Start},     {SDLK_END, EditKey::End},
+      {SDLK_RETURN, EditKey::Enter},        {SDLK_KP_ENTER, EditKey::Enter}, {SDLK_TAB, EditKey::Tab}};
   Input& input = The<Input>();
   for (const auto& [code, meaning] : keys) {
     if (code == key) is_down ? input.PressKey(meaning) : input.LiftKey(meaning);

@@ -28,6 +28,6 @@ inline constexpr int kKeys = 15;
 void Describe(TypeOf<Key>& type);
 
 /// What a keyboard does to a text, besides adding to it.
-enum class EditKey { Backspace, Delete, Left, Right, Start, End, Enter };
+enum class EditKey { Backspace, Delete, Left, Right, Start, End, Enter, Tab };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/render/screen.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/raw_image.h"
 #include "tests/support/finger.h"
 #include "tests/support/world.h"
@@ -87,6 +88,35 @@ TEST_F(InputFields, ReplaceWhatIsSelected) {
   finger.Release();
   Type("x");
   EXPECT_EQ(field.GetText(), "x");
+}
+
+TEST_F(InputFields, LeadOnToTheNextAndToTheButton) {
+  const auto add = [&](const char* name, float x) -> InputField& {
+    auto& added = Make(name, &canvas).Add<InputField>();
+    added.object().Add<engine::TouchArea>().area().SetAnchoredPosition({x, 200});
+    return added;
+  };
+  add("covered", 0);
+  InputField& password = add("password", 0);
+  add("outside", 5000);
+  auto& button = Make("button", &canvas).Add<engine::Button>();
+  int clicks = 0;
+  button.on_click.Add([&] { ++clicks; });
+  password.submit = button;
+  Finger().Tap({500, 500});
+  Type("Ada");
+  Type(EditKey::Tab);
+  Type("secret");
+  EXPECT_EQ(field.GetText(), "Ada");
+  EXPECT_EQ(password.GetText(), "secret");
+  Type(EditKey::Tab);
+  EXPECT_TRUE(field.IsEditing()) << "after the last comes the first";
+  Type(EditKey::Enter);
+  EXPECT_EQ(clicks, 0);
+  The<engine::Pointers>().Select(&password.object());
+  Type(EditKey::Enter);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_FALSE(password.IsEditing());
 }
 
 TEST_F(InputFields, RefuseWhatDoesNotBelongIntoThem) {

@@ -4,8 +4,11 @@
 #include <cctype>
 
 #include "engine/input/pointers.h"
+#include "engine/input/send.h"
+#include "engine/render/screen.h"
 #include "engine/routine/unscaled_seconds.h"
 #include "engine/ui/area.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls/text_caret.h"
 
 namespace engine {
@@ -115,11 +118,39 @@ void InputField::OnEditKey(EditKey key) {
     case EditKey::End:
       return MoveCaret(text_.size());
     case EditKey::Enter:
-      if (lines_ == Lines::Many)
-        OnType("\n");
-      else
-        The<Pointers>().Select(nullptr);
+      if (lines_ == Lines::Many) return OnType("\n");
+      return Submit();
+    case EditKey::Tab:
+      if (InputField* next = Next()) The<Pointers>().Select(&next->object());
   }
+}
+
+void InputField::Submit() {
+  const Ref<Control> button = submit;
+  The<Pointers>().Select(nullptr);
+  if (button) SendTo(button->object(), &SubmitHandler::OnSubmit);
+}
+
+static bool IsInReach(const InputField& field) {
+  Canvas* canvas = field.object().GetAbove<Canvas>();
+  if (!canvas || !field.IsInteractable()) return false;
+  const Vector2 middle = Area::Of(field.object())->OnScreen(canvas->Outermost().Eye()).Center();
+  const Vector2 screen = The<Screen>().Size();
+  const std::vector<PointerHit> hits = The<Pointers>().Under(middle);
+  return Rect{0, 0, screen.x, screen.y}.Contains(middle) && !hits.empty() &&
+         NearestThatHandles<TypingHandler>(hits.front().object.Get()) == &field.object();
+}
+
+/// Those that lie together come first. The last one leads to the first.
+InputField* InputField::Next() const {
+  for (const SceneObject* around = object().Parent(); around; around = around->Parent()) {
+    std::vector<InputField*> fields = around->AllBelow<InputField>();
+    std::erase_if(fields, [this](InputField* field) { return field != this && !IsInReach(*field); });
+    if (fields.size() < 2) continue;
+    const auto self = std::ranges::find(fields, this);
+    return self + 1 == fields.end() ? fields.front() : self[1];
+  }
+  return nullptr;
 }
 
 void InputField::SetText(std::string text) {
@@ -248,6 +279,7 @@ void InputField::Describe(TypeOf<InputField>& type) {
       .Base<Control>()
       .Field<&InputField::display>()
       .Field<&InputField::placeholder>()
+      .Field<&InputField::submit>()
       .Field("selectionColor", &InputField::selection_color)
       .Field<&InputField::limit>()
       .Property("content", &InputField::GetContent, &InputField::SetContent)

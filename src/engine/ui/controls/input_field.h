@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// A text that the player writes.
+/// A text that the player writes. The Tab key leads on to the next field that a finger could press, too.
 class InputField : public Control, public DragHandler, public SelectHandler, public TypingHandler {
  public:
   const std::string& GetText() const { return text_; }
@@ -27,6 +27,8 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
   /// Is asked about each new character with the text and the place in it, counted in characters. Gives what is written
   /// instead, or nothing.
   std::function<std::string(std::string text, int place, std::string character)> validate;
+
+  Ref<Control> submit;  // the button that Enter presses, besides ending the editing
 
   // ---- What shows it.
   Ref<Text> display;         // a Mask around it cuts a text that is too long
@@ -52,6 +54,8 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
 
   bool IsHidden() const { return content_ >= Content::Password; }
   std::string Allowed(std::string_view character) const;  // what of it is written at the caret
+  InputField* Next() const;
+  void Submit();
   void Erase(size_t begin, size_t end);
   void MoveCaret(size_t to) { Select(to, to); }
   void Changed();
