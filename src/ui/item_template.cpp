@@ -4,8 +4,21 @@
 
 namespace pelm {
 
+using engine::SceneObject;
+
 ItemTemplate::ItemTemplate(std::shared_ptr<engine::Template> original)
     : template_(std::move(original)), object_(template_ ? &template_->object() : nullptr) {}
+
+SceneObject& ItemTemplate::CopyTo(SceneObject& parent) const {
+  SceneObject& item = object_->Copy(&parent);
+  PutAtOrigin(item);
+  return item;
+}
+
+void ItemTemplate::PutAtOrigin(SceneObject& item) {
+  item.SetLocalPosition(engine::kZero);
+  item.SetLocalScale(engine::kOne);
+}
 
 }  // namespace pelm
 

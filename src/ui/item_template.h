@@ -22,6 +22,11 @@ class ItemTemplate {
   engine::SceneObject* operator->() const { return &*object_; }
   engine::SceneObject& operator*() const { return *object_; }
 
+  /// A new item: a copy below that parent, at its origin.
+  engine::SceneObject& CopyTo(engine::SceneObject& parent) const;
+  /// In its own size, wherever its parent's layout has put it before.
+  static void PutAtOrigin(engine::SceneObject& item);
+
   void Repoint() { engine::detail::Repoint(object_); }
 
  private:

@@ -33,17 +33,9 @@ void PrefabHelper::FitGrid(int count) {
   area.SetSizeDelta(size);
 }
 
-static void PutAtOrigin(SceneObject& item) {
-  item.SetLocalPosition(engine::kZero);
-  item.SetLocalScale(engine::kOne);
-}
-
 SceneObject& PrefabHelper::AddItem() {
   if (!prefabObj) throw engine::NoObject(object().Path() + " has no template for its items");
-  SceneObject& item = prefabObj->Copy();
-  item.SetParent(&object());
-  PutAtOrigin(item);
-  return item;
+  return prefabObj.CopyTo(object());
 }
 
 void PrefabHelper::UpdateItem(int index) {
@@ -51,7 +43,7 @@ void PrefabHelper::UpdateItem(int index) {
 }
 
 void PrefabHelper::ResetObjPos(int count) {
-  for (int i = 0; i < std::min(count, object().ChildCount()); ++i) PutAtOrigin(object().Child(i));
+  for (int i = 0; i < std::min(count, object().ChildCount()); ++i) ItemTemplate::PutAtOrigin(object().Child(i));
 }
 
 void PrefabHelper::Describe(engine::TypeOf<PrefabHelper>& type) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/clock.h"
+#include "engine/input/pointers.h"
 #include "engine/physics/collider_2d.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
@@ -139,13 +140,14 @@ TEST_F(Widgets, ThingsAreDraggedAndGoBack) {
   drag.DragUpFunc = [&](Vector3 place) { heard.push_back("at " + std::to_string(static_cast<int>(place.x))); };
   drag.MouseUpFunc = [&](engine::Value) { heard.push_back("up"); };
   drag.DestroyFunc = [&](engine::Value, engine::Value) { heard.push_back("never"); };
+  engine::The<engine::Pointers>().drag_threshold = 5;
   finger.Press({667, 375});
   finger.Move({687, 375});
-  EXPECT_EQ(thing.object().LocalPosition(), Vector3(20, 60, 0));
+  EXPECT_EQ(thing.object().LocalPosition(), Vector3(15, 60, 0));
   finger.Move({717, 395});
-  EXPECT_EQ(drag.currPos, Vector3(50, 80, 0));
+  EXPECT_EQ(drag.currPos, Vector3(45, 80, 0));
   finger.Release();
-  EXPECT_THAT(heard, ElementsAre("begin", "up", "at 50"));
+  EXPECT_THAT(heard, ElementsAre("begin", "up", "at 45"));
   EXPECT_EQ(thing.object().LocalPosition(), engine::kZero);
 
   heard.clear();
@@ -272,6 +274,17 @@ TEST_F(Queues, OneItemAfterTheOther) {
   Seconds(0.3f);
   EXPECT_EQ(Visible(place), "5");
   EXPECT_LE(place.ChildCount(), 3);
+
+  Seconds(3);
+  queue.MiniInterval = 0;
+  queue.OnShowItem = [&](SceneObject* item) {
+    Number()(item);
+    queue.ShowOne();
+  };
+  queue.ShowOne();
+  EXPECT_EQ(count, 6);
+  Frames(3);
+  EXPECT_EQ(count, 9) << "one in a frame, though each asks for the next";
 }
 
 TEST_F(Queues, AFewItemsOfWhichTheOldestGoes) {
@@ -294,6 +307,12 @@ TEST_F(Queues, AFewItemsOfWhichTheOldestGoes) {
   EXPECT_EQ(Visible(place), "");
   EXPECT_EQ(hidden, "123");
   EXPECT_EQ(place.ChildCount(), 2);
+
+  queue.MinSeconds = 0;
+  queue.OnHide = [&](SceneObject*) { queue.AddOne(); };
+  for (int i = 0; i < 3; ++i) queue.AddOne();
+  Frames(3);
+  EXPECT_LE(count, 3 + 3 + 4 * 2) << "a few in a frame, though each that goes asks for another";
 }
 
 }  // namespace

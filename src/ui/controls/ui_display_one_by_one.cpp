@@ -14,25 +14,27 @@ void UIDisplayOneByOne::OnCreate() {
 }
 
 void UIDisplayOneByOne::MakePool() {
-  const auto to_origin = [](SceneObject& copy) {
-    copy.SetLocalScale(engine::kOne);
-    copy.SetLocalPosition(engine::kZero);
-  };
-  pool_ = std::make_shared<GameObjectPool>("_", Prefab.Get(), 2, to_origin, false, &object());
+  pool_ = std::make_shared<GameObjectPool>("_", Prefab.Get(), 2, &ItemTemplate::PutAtOrigin, false, &object());
 }
 
 void UIDisplayOneByOne::ShowOne() {
-  if (pending_++ == 0) ShowNext();
+  ++pending_;
+  if (!is_coming_) ShowNext();
+}
+
+void UIDisplayOneByOne::ComeAgain(double seconds) {
+  is_coming_ = true;
+  CallLater(*this, static_cast<float>(seconds), [this] {
+    is_coming_ = false;
+    ShowNext();
+  });
 }
 
 /// Comes again some time after each item, until it finds nothing to show.
 void UIDisplayOneByOne::ShowNext() {
-  const auto come_again = [this](double seconds) {
-    CallLater(*this, static_cast<float>(seconds), [this] { ShowNext(); });
-  };
   if (pending_ <= 0) return;
   const double now = The<engine::Clock>().Time(), wait = MiniInterval - (now - last_show_);
-  if (pending_ == 1 && wait > 0) return come_again(wait);
+  if (pending_ == 1 && wait > 0) return ComeAgain(wait);
 
   if (current_) {
     Recycle(current_.Get());
@@ -44,12 +46,13 @@ void UIDisplayOneByOne::ShowNext() {
   if (!item) return;
   current_ = item;
   engine::Area::On(*item).SetAnchoredPosition3D(engine::kZero);
+  is_coming_ = true;  // for what OnShowItem asks for
   OnShowItem(item);
   last_show_ = now;
   if (AutoRecycleTime > 0) {
     recycling_ = timers_.Wait(AutoRecycleTime, [this, shown = engine::Ref(item)] { Recycle(shown.Get()); });
   }
-  come_again(MiniInterval);
+  ComeAgain(MiniInterval);
 }
 
 void UIDisplayOneByOne::Recycle(SceneObject* item) {

@@ -27,9 +27,11 @@ class UIDisplayOneByOne : public engine::Behaviour {
   void Update() override;
   void MakePool();
   void ShowNext();
+  void ComeAgain(double seconds);
 
   std::shared_ptr<GameObjectPool> pool_;
   int pending_ = 0;
+  bool is_coming_ = false;  // a later moment takes what is asked for now
   double last_show_ = 0;
   engine::Ref<engine::SceneObject> current_;
   TimerMgr timers_;

@@ -20,9 +20,8 @@ void UIReplaceDisplayItem::ShowNext() {
   while (!free_.empty() && !free_.front()) free_.pop_front();
   SceneObject* item;
   if (free_.empty()) {
-    item = &Prefab->Copy();
-    item->SetParent(&object());
-    item->SetLocalScale(engine::kOne);
+    item = &Prefab.CopyTo(object());
+    item->SetPosition(Prefab->Position());
     item->SetLocalRotation(engine::kNoRotation);
   } else {
     item = free_.front().Get();
@@ -53,11 +52,16 @@ void UIReplaceDisplayItem::ForceHide(SceneObject* item) {
   ShowNext();
 }
 
+/// Replaces only what is there now: those who are told may ask for more, which waits for the next frame then.
 void UIReplaceDisplayItem::Replace() {
-  while (pending_ > 0 && !shown_.empty() && The<engine::Clock>().Time() - shown_.front().shown_at >= MinSeconds) {
+  const auto may_go = [this] { return The<engine::Clock>().Time() - shown_.front().shown_at >= MinSeconds; };
+  if (replaceable_ > 0) return;
+  for (replaceable_ = static_cast<int>(shown_.size()); replaceable_ > 0; --replaceable_) {
+    if (pending_ < 1 || shown_.empty() || !may_go()) break;
     Hide(0);
     ShowNext();
   }
+  replaceable_ = 0;
 }
 
 void UIReplaceDisplayItem::Update() {

@@ -41,6 +41,7 @@ class UIReplaceDisplayItem : public engine::Behaviour {
   std::vector<Entry> shown_;                           // the oldest first
   std::deque<engine::Ref<engine::SceneObject>> free_;  // for later
   int pending_ = 0;
+  int replaceable_ = 0;  // more than 0 while some are being replaced
   TimerMgr timers_;
 };
 

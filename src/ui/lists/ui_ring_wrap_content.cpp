@@ -16,10 +16,9 @@ static constexpr float kAlmostThere = 0.1f;  // degrees, and degrees a second
 
 UIRingWrapContent::UIRingWrapContent() {
   items_.lend = [this](int index) {
-    SceneObject* item = m_ItemPrefab && m_Content ? &m_ItemPrefab->Copy(&m_Content->object()) : nullptr;
+    SceneObject* item = m_ItemPrefab && m_Content ? &m_ItemPrefab.CopyTo(m_Content->object()) : nullptr;
     if (item) {
       item->name = m_ItemPrefab->name + std::to_string(index);
-      item->SetLocalScale(engine::kOne);
       item->SetActive(true);
     }
     return item;
