@@ -330,6 +330,12 @@ TEST_F(Views, AViewGlidesToTheNearestPage) {
   EXPECT_EQ(bar.Value(), 1);
   pages.OnBottomClick(0);
   EXPECT_THAT(shown, ElementsAre(2, 0));
+  pages.onInitBottomItemLua = [&](SceneObject*, int page) {
+    if (page == 1) pages.onInitBottomItemLua = nullptr, pages.InitPages(4);
+  };
+  pages.InitPages(3);
+  Frames();
+  EXPECT_EQ(pages.bottomParent->ChildCount(), 4) << "set up anew meanwhile";
   for (int count : {1, 0, -1}) {
     pages.InitPages(count);
     pages.OnRightClick();

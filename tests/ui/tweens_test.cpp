@@ -309,6 +309,11 @@ TEST_F(Tweens, AreStartedByAFinger) {
   button.OnPointerExit(event);
   Seconds(0.3f);
   EXPECT_TRUE(engine::Near(object.LocalScale(), engine::kOne));
+  button.OnPointerEnter(event);
+  Seconds(0.1f);
+  button.OnPointerLost(event);
+  Seconds(0.3f);
+  EXPECT_TRUE(engine::Near(object.LocalScale(), engine::kOne)) << "its panel was closed";
 
   play.OnPointerDown(event);
   EXPECT_FALSE(tween.IsEnabled());

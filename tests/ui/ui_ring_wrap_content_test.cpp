@@ -45,7 +45,7 @@ TEST_F(RingList, HasItemsForTheArcInView) {
   EXPECT_GT(Items()[1].y, 0);
   Turn(80);
   Seconds(0.5f);
-  EXPECT_NEAR(Angle(), -80, 4.1f);
+  EXPECT_NEAR(Angle(), -81, 0.5f);
   EXPECT_EQ(Entries(), Range(1, 6));
   for (const auto* item : content.object().Children()) EXPECT_NEAR(item->Up().y, 1, 0.01f) << "upright";
 
@@ -65,7 +65,7 @@ TEST_F(RingList, TurnsBackAtItsEnds) {
     pelm::RingShowType type;
     float rest;
   } rows[] = {{6, 150, pelm::RingShowType::Normal, -72},  // two more than there is room for
-              {6, 150, pelm::RingShowType::Loop, -148},
+              {6, 150, pelm::RingShowType::Loop, -149},
               {3, 60, pelm::RingShowType::Normal, 0},
               {0, 60, pelm::RingShowType::Normal, 0}};
   for (const auto& row : rows) {

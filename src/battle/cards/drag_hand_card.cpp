@@ -13,15 +13,14 @@ using engine::Vector2;
 
 // ---- The card.
 
-template <class Handler>
-void DragHandCard::PassOn(void (Handler::*call)(PointerEvent&), PointerEvent& event) {
-  SceneObject* list = &object();
+engine::ScrollView* DragHandCard::List() const {
+  const SceneObject* list = hasScroll ? &object() : nullptr;
   for (int i = 0; i < 3 && list; ++i) list = list->Parent();
-  if (auto* scroll = hasScroll && list ? list->Get<engine::ScrollView>() : nullptr) (scroll->*call)(event);
+  return list ? list->Get<engine::ScrollView>() : nullptr;
 }
 
-bool DragHandCard::IsTaken(Vector2 pixel) const {
-  const Vector2 way = glm::abs(pixel - start_);
+bool DragHandCard::IsTakenAt(Vector2 pixel) const {
+  const Vector2 way = glm::abs(pixel - start_.value_or(Vector2(0, 0)));
   if (isDragX && isDragY) return true;
   if (isDragX) return way.y < maxConstraintOffset && way.x >= minDragOffset;
   if (isDragY) return way.x < maxConstraintOffset && way.y >= minDragOffset;
@@ -30,17 +29,19 @@ bool DragHandCard::IsTaken(Vector2 pixel) const {
 
 void DragHandCard::OnBeginDrag(PointerEvent& event) {
   start_ = event.position;
-  PassOn(&engine::BeginDragHandler::OnBeginDrag, event);
+  if (auto* list = List()) list->OnBeginDrag(event);
 }
 
 void DragHandCard::OnDrag(PointerEvent& event) {
   if (!is_taken_) {
-    if (!IsTaken(event.position)) {
+    auto* list = List();
+    if (!IsTakenAt(event.position)) {
       if (hasScroll) event.may_click = false;  // the list has moved; nobody meant the card
-      return PassOn(&engine::DragHandler::OnDrag, event);
+      if (list) list->OnDrag(event);
+      return;
     }
     is_taken_ = true;
-    PassOn(&engine::EndDragHandler::OnEndDrag, event);  // so that the list comes to rest
+    if (list) list->OnEndDrag(event);  // so that it comes to rest
   }
   if (!m_DraggingIcon) Take(event);
   Follow(event);
@@ -68,15 +69,20 @@ void DragHandCard::Follow(const PointerEvent& event) {
 }
 
 void DragHandCard::OnEndDrag(PointerEvent& event) {
+  start_.reset();
   if (const auto icon = m_DraggingIcon; std::exchange(is_taken_, false)) {
     DragEndFun(DragParam, DropParam);
     if (icon) icon->Destroy();
-  } else {
-    PassOn(&engine::EndDragHandler::OnEndDrag, event);
+  } else if (auto* list = List()) {
+    list->OnEndDrag(event);
   }
 }
 
-void DragHandCard::OnDisable() {
+void DragHandCard::OnPointerLost(PointerEvent& event) {
+  auto* list = List();
+  const bool moves_list = std::exchange(start_, {}) && !is_taken_ && list;
+  if (moves_list) engine::SendTo(list->object(), &engine::PointerLostHandler::OnPointerLost, event);
+
   const auto icon = std::exchange(m_DraggingIcon, nullptr);
   if (!std::exchange(is_taken_, false) || !icon) return;
   if (icon == &object())
@@ -153,10 +159,7 @@ void DropHandCard::Describe(engine::TypeOf<DropHandCard>& type) {
       .Field<&Self::OnPointerExitParam1>()
       .Field<&Self::OnPointerExitParam2>();
 
-  type.Method<&Self::OnEnable>()
-      .Method<&Self::OnDrop>()
-      .Method<&Self::OnPointerEnter>()
-      .Method<&Self::OnPointerExit>();
+  type.Method<&Self::OnEnable>().Method<&Self::OnDrop>().Method<&Self::OnPointerEnter>().Method<&Self::OnPointerExit>();
 }
 
 void HighLightHelper::Describe(engine::TypeOf<HighLightHelper>& type) {

@@ -1,9 +1,15 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/input/pointer.h"
 #include "engine/object/behaviour.h"
 #include "engine/object/scene_object.h"
 #include "engine/type/callable.h"
+
+namespace engine {
+class ScrollView;
+}
 
 namespace pelm {
 
@@ -12,7 +18,8 @@ namespace pelm {
 class DragHandCard : public engine::Behaviour,
                      public engine::BeginDragHandler,
                      public engine::DragHandler,
-                     public engine::EndDragHandler {
+                     public engine::EndDragHandler,
+                     public engine::PointerLostHandler {
  public:
   // ---- How it is taken.
   bool isDragX = true, isDragY = true;  // in which directions
@@ -33,20 +40,19 @@ class DragHandCard : public engine::Behaviour,
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
+  void OnPointerLost(engine::PointerEvent& event) override;  // the card is back in the hand, and nobody hears of it
   void OnEnable() override {}
-  void OnDisable() override;  // what it has on the finger goes with it
 
   static void Describe(engine::TypeOf<DragHandCard>& type);
 
  private:
-  bool IsTaken(engine::Vector2 pixel) const;
+  bool IsTakenAt(engine::Vector2 pixel) const;
   void Take(const engine::PointerEvent& event);
   void Follow(const engine::PointerEvent& event);
-  template <class Handler>
-  void PassOn(void (Handler::*call)(engine::PointerEvent&), engine::PointerEvent& event);
+  engine::ScrollView* List() const;  // that other drags move; null without one
 
   engine::Ref<engine::SceneObject> parent_;
-  engine::Vector2 start_{0, 0};
+  std::optional<engine::Vector2> start_;  // of the drag
   bool is_taken_ = false;
 };
 

@@ -14,7 +14,8 @@ class Value;
 
 /// What a handler learns about the finger or mouse that acts on it.
 struct PointerEvent {
-  int finger = 0;
+  static constexpr int kNoFinger = -2;  // a script calls a handler by itself
+  int finger = kNoFinger;
   Vector2 position{0, 0};  // pixels from the lower left corner of the screen
   Vector2 delta{0, 0};     // since the last event
   Vector2 pressed_at{0, 0};
@@ -62,6 +63,9 @@ struct BeginDragHandler {  // only beside a DragHandler
 };
 struct DragHandler {
   virtual void OnDrag(PointerEvent& event) = 0;
+  /// Whether a drag that sets off this way is meant for it. Otherwise the next handler above is asked. If nobody wants
+  /// the drag, the nearest handler gets it.
+  virtual bool WantsDrag(Vector2 /*way*/) const { return true; }
   /// A press that may become a drag, also when something within took it. What glides stops under the finger.
   virtual void OnPressBeforeDrag(PointerEvent& /*event*/) {}
 };
@@ -70,6 +74,12 @@ struct EndDragHandler {
 };
 struct DropHandler {
   virtual void OnDrop(PointerEvent& event) = 0;
+};
+
+/// The component was switched off while a finger was over it, pressed it or dragged it. None of the events above tells
+/// of that end, since they would look like a release. It may also come when the finger had already let go.
+struct PointerLostHandler {
+  virtual void OnPointerLost(PointerEvent& event) = 0;
 };
 struct WheelHandler {
   virtual void OnWheel(PointerEvent& event, Vector2 notches) = 0;  // up and right are positive

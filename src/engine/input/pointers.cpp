@@ -63,6 +63,7 @@ void Pointers::Update() {
     if (finger.went_up) Release(pointer);
     if (finger.went_up && finger.id != Input::kMouse) {
       Enter(pointer, nullptr);
+      ForgetWhatIsOff(pointer);
       pointers_.erase(finger.id);
     }
   }
@@ -71,9 +72,54 @@ void Pointers::Update() {
   PassOnTyping();
 }
 
+static void TellLost(const std::vector<Ref<Component>>& listeners, PointerEvent& event) {
+  for (const auto& listener : listeners) {
+    auto* handler = dynamic_cast<PointerLostHandler*>(listener.Get());
+    if (handler) Guard("An input event", [&] { handler->OnPointerLost(event); });
+  }
+}
+
+template <class Handler>
+void Pointers::Begin(Pointer& pointer, SceneObject& object, void (Handler::*call)(PointerEvent&)) {
+  for (Component* component : object.Components()) {
+    const bool listens = component->IsActive() && dynamic_cast<PointerLostHandler*>(component);
+    if (listens && !std::ranges::count(pointer.listeners, component)) pointer.listeners.emplace_back(component);
+  }
+  SendTo(object, call, pointer.event);
+}
+
+template <class... Handlers>
+static void ForgetIfOff(Ref<SceneObject>& object) {
+  if (object && !(Handles<Handlers>(*object) || ...)) object = nullptr;
+}
+
+void Pointers::ForgetWhatIsOff(Pointer& pointer) {
+  PointerEvent& event = pointer.event;
+  const auto is_on = [](const Ref<Component>& listener) { return listener && listener->IsActive(); };
+  const auto off = std::ranges::stable_partition(pointer.listeners, is_on);
+  const std::vector<Ref<Component>> lost(off.begin(), off.end());
+  pointer.listeners.erase(off.begin(), off.end());
+
+  std::erase_if(pointer.entered, [](const Ref<SceneObject>& object) { return !object || !object->IsActive(); });
+  ForgetIfOff<PointerClickHandler>(pointer.click_target);
+  ForgetIfOff<DragHandler>(pointer.drag_target);
+  ForgetIfOff<PointerDownHandler, PointerUpHandler, PointerClickHandler>(event.pressed);
+  ForgetIfOff<DragHandler>(event.dragged);
+  if (event.is_dragging && !event.dragged) {
+    event.is_dragging = false;
+    pointer.drag_target = nullptr;
+  }
+  std::erase_if(pointer.listeners, [&](const Ref<Component>& listener) {
+    SceneObject* object = &listener->object();
+    return event.pressed != object && event.dragged != object && !std::ranges::count(pointer.entered, object);
+  });
+  TellLost(lost, event);
+}
+
 Pointers::Pointer& Pointers::Follow(int finger, Vector2 position) {
   auto [known, is_new] = pointers_.try_emplace(finger);
   Pointer& pointer = known->second;
+  ForgetWhatIsOff(pointer);
   PointerEvent& event = pointer.event;
   event.finger = finger;
   event.delta = is_new ? Vector2(0, 0) : position - event.position;
@@ -96,8 +142,7 @@ void Pointers::Enter(Pointer& pointer, SceneObject* over) {
     if (object && !std::ranges::count(now, object)) SendTo(*object, &PointerExitHandler::OnPointerExit, pointer.event);
   }
   for (const auto& object : now) {
-    if (object && !std::ranges::count(former, object))
-      SendTo(*object, &PointerEnterHandler::OnPointerEnter, pointer.event);
+    if (object && !std::ranges::count(former, object)) Begin(pointer, *object, &PointerEnterHandler::OnPointerEnter);
   }
 }
 
@@ -115,23 +160,46 @@ void Pointers::Press(Pointer& pointer) {
   if (!event.pressed) event.pressed = pointer.click_target;
 
   Select(NearestThatHandles<SelectHandler>(hit));
-  if (event.pressed) SendTo(*event.pressed, &PointerDownHandler::OnPointerDown, event);
-  if (pointer.drag_target) SendTo(*pointer.drag_target, &DragHandler::OnPressBeforeDrag, event);
+  if (event.pressed) Begin(pointer, *event.pressed, &PointerDownHandler::OnPointerDown);
+  for (SceneObject* any = pointer.drag_target.Get(); any; any = NearestThatHandles<DragHandler>(any->Parent()))
+    SendTo(*any, &DragHandler::OnPressBeforeDrag, event);
+}
+
+static bool WantsDrag(const SceneObject& object, Vector2 way) {
+  return std::ranges::all_of(object.Components(), [&](Component* component) {
+    const auto* handler = component->IsActive() ? dynamic_cast<DragHandler*>(component) : nullptr;
+    return !handler || handler->WantsDrag(way);
+  });
+}
+
+/// The drag begins where the finger crossed the threshold, however far it has come since then.
+bool Pointers::BeginDrag(Pointer& pointer) {
+  PointerEvent& event = pointer.event;
+  const Vector2 now = event.position, way = now - event.pressed_at;
+  const float length = glm::length(way);
+  if (length < drag_threshold || length == 0) return false;
+
+  event.is_dragging = true;
+  event.dragged = pointer.drag_target;
+  for (SceneObject* any = event.dragged.Get(); any; any = NearestThatHandles<DragHandler>(any->Parent())) {
+    if (!WantsDrag(*any, way)) continue;
+    event.dragged = any;
+    break;
+  }
+  event.position = event.pressed_at + way * (drag_threshold / length);
+  Begin(pointer, *event.dragged, &BeginDragHandler::OnBeginDrag);
+  event.delta = now - event.position;
+  event.position = now;
+  if (event.pressed != event.dragged) {  // a list that is dragged by one of its buttons
+    LetGo(event);
+    event.may_click = false;
+  }
+  return true;
 }
 
 void Pointers::Drag(Pointer& pointer) {
   PointerEvent& event = pointer.event;
-  if (!pointer.drag_target) return;
-  if (!event.is_dragging) {
-    if (glm::distance(event.position, event.pressed_at) < drag_threshold) return;
-    event.is_dragging = true;
-    event.dragged = pointer.drag_target;
-    SendTo(*event.dragged, &BeginDragHandler::OnBeginDrag, event);
-    if (event.pressed != event.dragged) {  // a list that is dragged by one of its buttons
-      LetGo(event);
-      event.may_click = false;
-    }
-  }
+  if (!pointer.drag_target || (!event.is_dragging && !BeginDrag(pointer))) return;
   if (event.dragged) SendTo(*event.dragged, &DragHandler::OnDrag, event);
 }
 
@@ -160,12 +228,10 @@ void Pointers::EndDrag(PointerEvent& event) {
 }
 
 void Pointers::EndAll() {
-  for (auto& [finger, pointer] : pointers_) {
-    Enter(pointer, nullptr);  // first, so that nobody takes the end for a release
-    LetGo(pointer.event);
-    EndDrag(pointer.event);
+  for (auto& [finger, pointer] : std::exchange(pointers_, {})) {
+    Enter(pointer, nullptr);
+    TellLost(pointer.listeners, pointer.event);
   }
-  pointers_.clear();
 }
 
 void Pointers::TurnWheel(Vector2 notches) {

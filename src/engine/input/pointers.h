@@ -38,7 +38,7 @@ class Pointers {
   SceneObject* Selected() const { return selected_.Get(); }
   void Select(SceneObject* object);
 
-  bool is_enabled = true;     // switching it off ends presses and drags, without clicks
+  bool is_enabled = true;     // switching it off ends presses and drags, as if all objects were switched off
   float drag_threshold = 10;  // pixels that a finger moves before it drags
 
   /// Called by the frame loop.
@@ -52,10 +52,16 @@ class Pointers {
     bool is_down = false;
     std::vector<Ref<SceneObject>> entered;  // what it is over and all above that, innermost first
     Ref<SceneObject> click_target, drag_target;
+    std::vector<Ref<Component>> listeners;  // that hear if they are switched off meanwhile
   };
   Pointer& Follow(int finger, Vector2 position);
+  /// Sends an event that has an end.
+  template <class Handler>
+  void Begin(Pointer& pointer, SceneObject& object, void (Handler::*call)(PointerEvent&));
+  void ForgetWhatIsOff(Pointer& pointer);
   void Enter(Pointer& pointer, SceneObject* over);
   void Press(Pointer& pointer);
+  bool BeginDrag(Pointer& pointer);
   void Drag(Pointer& pointer);
   void Release(Pointer& pointer);
   void LetGo(PointerEvent& event);

@@ -10,7 +10,8 @@ namespace pelm {
 class LongPressEventTrigger : public engine::Behaviour,
                               public engine::PointerDownHandler,
                               public engine::PointerUpHandler,
-                              public engine::PointerExitHandler {
+                              public engine::PointerExitHandler,
+                              public engine::PointerLostHandler {
  public:
   // Seconds of game time.
   float TimeDelay = 1;        // until a press is long
@@ -24,6 +25,7 @@ class LongPressEventTrigger : public engine::Behaviour,
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
   void OnPointerExit(engine::PointerEvent& event) override;  // the press is over, and nobody hears of it
+  void OnPointerLost(engine::PointerEvent& /*event*/) override { is_down_ = false; }
 
   static void Describe(engine::TypeOf<LongPressEventTrigger>& type);
 

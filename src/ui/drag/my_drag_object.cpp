@@ -43,8 +43,7 @@ void MyDragObject::OnEndDrag(engine::PointerEvent& /*event*/) {
   }
 }
 
-/// What is hidden doesn't hear of the end of a drag. It goes back, and nobody takes that for a release.
-void MyDragObject::OnDisable() {
+void MyDragObject::OnPointerLost(engine::PointerEvent& /*event*/) {
   if (std::exchange(is_dragged_, false) && (DragUpFunc || DistanceFunc)) object().SetLocalPosition(start_);
 }
 

@@ -13,7 +13,8 @@ class MyDragObject : public engine::Behaviour,
                      public engine::BeginDragHandler,
                      public engine::DragHandler,
                      public engine::EndDragHandler,
-                     public engine::PointerUpHandler {
+                     public engine::PointerUpHandler,
+                     public engine::PointerLostHandler {
  public:
   engine::Callable StartDragFunc;  // a drag begins
   engine::Value StartFuncParam1;
@@ -37,13 +38,12 @@ class MyDragObject : public engine::Behaviour,
   void OnDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
+  void OnPointerLost(engine::PointerEvent& event) override;  // it goes back, and no function is called
   void OnEnable() override { isTrigger = false; }
 
   static void Describe(engine::TypeOf<MyDragObject>& type);
 
  private:
-  void OnDisable() override;
-
   bool is_dragged_ = false;
   engine::Vector3 start_{0, 0, 0};
 };

@@ -25,7 +25,6 @@ std::optional<Vector2> UIDragCtrl::OnViewport(const engine::PointerEvent& event)
 
 void UIDragCtrl::OnBeginDrag(engine::PointerEvent& event) {
   event.may_click = false;
-  swept_ = nullptr;  // what was hidden during a drag hasn't heard of its end
   finger_at_start_ = OnViewport(event).value_or(Vector2(0, 0));
   BeginPosition = Area::On(object()).AnchoredPosition();
   OnDragBegin(FstParam);

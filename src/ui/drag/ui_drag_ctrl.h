@@ -17,7 +17,8 @@ namespace pelm {
 class UIDragCtrl : public engine::Behaviour,
                    public engine::BeginDragHandler,
                    public engine::DragHandler,
-                   public engine::EndDragHandler {
+                   public engine::EndDragHandler,
+                   public engine::PointerLostHandler {
  public:
   /// Of a place in the world, or of the interface: a Collider2D.
   bool UseUICamera = false;
@@ -34,6 +35,7 @@ class UIDragCtrl : public engine::Behaviour,
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
+  void OnPointerLost(engine::PointerEvent& /*event*/) override { swept_ = nullptr; }
 
   static void Describe(engine::TypeOf<UIDragCtrl>& type);
 

@@ -91,7 +91,7 @@ void UIDiffSizeWarpContent::Measure() {
 void UIDiffSizeWarpContent::ShowEnd() {
   const float hidden = static_cast<float>(line_.Length()) - view_size_.y;
   if (needMoveTop && layout == Layout::Vertical && hidden > 0) {
-    view_->Shift(Vector2(0, hidden) - view_->content->AnchoredPosition());
+    view_->content->SetAnchoredPosition({0, hidden});
   }
 }
 

@@ -70,7 +70,8 @@ engine::Routine UIDiffSizeWarpContent::TakeIn(End& end) {
   } else {
     way += entries.front().itemSize.y + spacing.y;
   }
-  if (view_) view_->Shift({0, way});
+  if (engine::Area* content = _Content())
+    content->SetAnchoredPosition(content->AnchoredPosition() + engine::Vector2(0, way));
 }
 
 }  // namespace pelm

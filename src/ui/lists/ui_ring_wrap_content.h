@@ -24,7 +24,8 @@ enum class RingShowType { Normal, Loop };
 class UIRingWrapContent : public engine::Behaviour,
                           public engine::BeginDragHandler,
                           public engine::DragHandler,
-                          public engine::EndDragHandler {
+                          public engine::EndDragHandler,
+                          public engine::PointerLostHandler {
  public:
   UIRingWrapContent();
 
@@ -63,12 +64,12 @@ class UIRingWrapContent : public engine::Behaviour,
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
+  void OnPointerLost(engine::PointerEvent& /*event*/) override { is_dragging_ = false; }
 
   static void Describe(engine::TypeOf<UIRingWrapContent>& type);
 
  private:
   void LateUpdate() override;
-  void OnDisable() override { is_dragging_ = false; }  // what is hidden doesn't hear of the end of a drag
   void OnDestroy() override { items_.Clear(); }
 
   void MeasureArcs();

@@ -57,9 +57,9 @@ float UIWarpContent::ScrolledBy() const {
 }
 
 void UIWarpContent::ScrollBy(float distance) {
-  Vector2 way{0, 0};
-  way[Along()] = Along() == kVertical ? distance : -distance;
-  scrollRect->Shift(way);
+  Vector2 place = content->AnchoredPosition();
+  place[Along()] += Along() == kVertical ? distance : -distance;
+  content->SetAnchoredPosition(place);
 }
 
 int UIWarpContent::FirstLine() const {

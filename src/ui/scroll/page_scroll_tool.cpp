@@ -33,12 +33,10 @@ void PageScrollTool::InitPages(int count) {
     FriendChatTools::DeleteAllChilds(*bottomParent);
     marks_.clear();
   }
-  for (int page = 0; bottomParent && bottomPrefab && page < count_; ++page) {
-    engine::SceneObject& mark = bottomPrefab->Copy(bottomParent.Get());
-    mark.SetLocalPosition(engine::kZero);
-    mark.SetLocalScale(engine::kOne);
-    marks_.emplace_back(mark);
-    CallWithSelf(onInitBottomItemLua, self_, mark, page);
+  const auto marked = [this] { return static_cast<int>(marks_.size()); };  // the script may set up other pages
+  while (bottomParent && bottomPrefab && marked() < count_) {
+    marks_.emplace_back(bottomPrefab.CopyTo(*bottomParent));
+    CallWithSelf(onInitBottomItemLua, self_, marks_.back(), marked() - 1);
   }
   if (count_ > 0) ShowPage(0);
 }
@@ -68,8 +66,7 @@ void PageScrollTool::LetGo() {
   speed_ = 0;
 }
 
-/// What is hidden doesn't hear of the end of a drag.
-void PageScrollTool::OnDisable() {
+void PageScrollTool::OnPointerLost(engine::PointerEvent& /*event*/) {
   if (is_held_) LetGo();
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/input/pointer.h"
 #include "engine/object/behaviour.h"
 #include "engine/type/callable.h"
 #include "engine/type/table.h"
@@ -15,7 +16,7 @@ namespace pelm {
 
 /// Pages in the ReScrollRect on its object. When the finger lets go, the view glides to the nearest one; marks below it
 /// show which that is.
-class PageScrollTool : public engine::Behaviour {
+class PageScrollTool : public engine::Behaviour, public engine::PointerLostHandler {
  public:
   engine::Ref<engine::ScrollBar> scrollbar;       // that the pages lie along; without one, that of the view
   engine::Ref<engine::SceneObject> bottomParent;  // the marks lie below this
@@ -35,7 +36,7 @@ class PageScrollTool : public engine::Behaviour {
 
  private:
   void Update() override;
-  void OnDisable() override;
+  void OnPointerLost(engine::PointerEvent& event) override;
   float StopOf(int page) const;  // the bar's value for that page
   void GlideTo(int page);
   void Hold();

@@ -18,11 +18,13 @@ void ReScrollRect::OnBeginDrag(PointerEvent& event) {
 }
 
 void ReScrollRect::OnDrag(PointerEvent& event) {
+  if (!Follows(event)) return;
   ScrollView::OnDrag(event);
   Tell(OnPointerDrag, OnPointerDragWithParam, event);
 }
 
 void ReScrollRect::OnEndDrag(PointerEvent& event) {
+  if (!Follows(event)) return;
   ScrollView::OnEndDrag(event);
   Tell(OnPointerUp, OnPointerUpWithParam, event);
 }

@@ -38,8 +38,7 @@ void ScrollViewLayout::LetGo() {
   may_snap_ = true;
 }
 
-/// What is hidden doesn't hear of the end of a drag.
-void ScrollViewLayout::OnDisable() {
+void ScrollViewLayout::OnPointerLost(engine::PointerEvent& /*event*/) {
   if (is_dragging_) LetGo();
 }
 
@@ -70,19 +69,17 @@ void ScrollViewLayout::LerpToIndex(int index) {
 
 // ---- Items
 
-void ScrollViewLayout::AddItem(const SceneObject* original, const engine::Callable& fill, bool is_first) {
+void ScrollViewLayout::AddItem(const ItemTemplate& original, const engine::Callable& fill, bool is_first) {
   if (!original || !LayoutParent) throw engine::NoObject(object().Path() + " has no template or parent for an item");
-  SceneObject& item = original->Copy(LayoutParent.Get());
+  SceneObject& item = original.CopyTo(*LayoutParent);
   if (is_first) item.SetSiblingIndex(0);
-  item.SetLocalScale(engine::kOne);
-  item.SetLocalPosition(engine::kZero);
   fill(item);
 }
 
-void ScrollViewLayout::Create(const engine::Callable& fill) { AddItem(itemPrefab.Get(), fill, false); }
+void ScrollViewLayout::Create(const engine::Callable& fill) { AddItem(itemPrefab, fill, false); }
 
-void ScrollViewLayout::CreateWithGameobject(const SceneObject& original, const engine::Callable& fill) {
-  AddItem(&original, fill, true);
+void ScrollViewLayout::CreateWithGameobject(SceneObject& original, const engine::Callable& fill) {
+  AddItem(engine::Ref(original), fill, true);
   if (IsActive()) StartRoutine(Reposition());
 }
 

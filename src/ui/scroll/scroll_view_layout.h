@@ -16,7 +16,8 @@ namespace pelm {
 class ScrollViewLayout : public engine::Behaviour,
                          public engine::BeginDragHandler,
                          public engine::DragHandler,
-                         public engine::EndDragHandler {
+                         public engine::EndDragHandler,
+                         public engine::PointerLostHandler {
  public:
   engine::Ref<engine::ScrollView> scroll;
   engine::Ref<engine::SceneObject> anchorObject;
@@ -34,23 +35,23 @@ class ScrollViewLayout : public engine::Behaviour,
   engine::Ref<engine::SceneObject> LayoutParent;
   void Create(const engine::Callable& fill);  // behind the others
   /// Before the others. A moment later the item of the last LerpToIndex is on the anchor again.
-  void CreateWithGameobject(const engine::SceneObject& original, const engine::Callable& fill);
+  void CreateWithGameobject(engine::SceneObject& original, const engine::Callable& fill);
   engine::Routine Reposition();
   engine::Callable RepositionForScripts();  // begins when it is called
 
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& /*event*/) override {}
   void OnEndDrag(engine::PointerEvent& event) override;
+  void OnPointerLost(engine::PointerEvent& event) override;
 
   static void Describe(engine::TypeOf<ScrollViewLayout>& type);
 
  private:
   void OnStart() override;
   void LateUpdate() override;
-  void OnDisable() override;
   void LetGo();
   engine::SceneObject* Content() const;
-  void AddItem(const engine::SceneObject* original, const engine::Callable& fill, bool is_first);
+  void AddItem(const ItemTemplate& original, const engine::Callable& fill, bool is_first);
 
   engine::Callable refresh_;
   int target_index_ = 0;

@@ -54,10 +54,10 @@ bool PullContent(engine::ScrollView& view, Vector3 way, LerpType axes, float fra
 
 void RewindContent(engine::ScrollView& view, engine::Axis axis) {
   if (!view.content) return;
-  Vector2 way{0, 0};
-  way[axis] = -view.content->AnchoredPosition()[axis];
+  Vector2 place = view.content->AnchoredPosition();
+  place[axis] = 0;
   view.StopMovement();
-  view.Shift(way);
+  view.content->SetAnchoredPosition(place);
 }
 
 }  // namespace pelm

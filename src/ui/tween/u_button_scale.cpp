@@ -9,10 +9,10 @@ void uButtonScale::OnStart() {
   normal_scale_ = tweenTarget->object().LocalScale();
 }
 
-void uButtonScale::ScaleTo(engine::Vector3 scale) {
+void uButtonScale::ScaleTo(engine::Vector3 scale, float seconds) {
   if (!tweenTarget) return;
   engine::SceneObject& button = tweenTarget->object();
-  uTweenScale::Begin(button, button.LocalScale(), scale, duration);
+  uTweenScale::Begin(button, button.LocalScale(), scale, seconds);
 }
 
 void uButtonScale::Describe(engine::TypeOf<uButtonScale>& type) {

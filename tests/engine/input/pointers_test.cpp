@@ -61,6 +61,15 @@ class Card : public Listens<engine::BeginDragHandler, engine::DragHandler, engin
   void OnEndDrag(PointerEvent&) override { Note("end drag"); }
 };
 
+/// Wants to be dragged up or down only.
+class Column : public Card {
+  bool WantsDrag(Vector2 way) const override { return std::abs(way.y) > std::abs(way.x); }
+};
+
+class Loser : public Listens<engine::PointerLostHandler> {
+  void OnPointerLost(PointerEvent&) override { Note("lost"); }
+};
+
 class Slot : public Listens<engine::DropHandler> {
   void OnDrop(PointerEvent& event) override { Note("drop of " + event.dragged->name); }
 };
@@ -125,7 +134,7 @@ TEST_F(Pointers, DropBeforeTheDragEnds) {
   finger_.Move({110, 50});
   finger_.Move({120, 50});
   finger_.Release();
-  EXPECT_EQ(TakeCalls(), (Calls{"card begin drag", "card drag 55", "card drag 10", "card up", "slot drop of card",
+  EXPECT_EQ(TakeCalls(), (Calls{"card begin drag", "card drag 50", "card drag 10", "card up", "slot drop of card",
                                 "card end drag"}));
 }
 
@@ -134,8 +143,75 @@ TEST_F(Pointers, DragAListByOneOfItsButtons) {
   list.Add<Card>();
   MakeTile("button", kLeft, &list).Add<Button>();
   finger_.Drag({50, 50}, {80, 50});
-  EXPECT_EQ(TakeCalls(), (Calls{"button down", "list begin drag", "button up", "list drag 15", "list drag 15",
+  EXPECT_EQ(TakeCalls(), (Calls{"button down", "list begin drag", "button up", "list drag 5", "list drag 15",
                                 "list end drag"}));  // released over the button, yet no click
+}
+
+TEST_F(Pointers, DragWhatWantsToGoThatWay) {
+  SceneObject& pages = MakeTile("pages", {0, 0, 300, 300});
+  pages.Add<Card>();
+  SceneObject& list = MakeTile("list", {0, 0, 300, 300}, &pages);
+  list.Add<Column>();
+  MakeTile("note", kLeft, &list);
+  finger_.Drag({50, 50}, {50, 90});
+  EXPECT_EQ(TakeCalls().front(), "list begin drag");
+  finger_.Drag({50, 50}, {90, 55});
+  EXPECT_EQ(TakeCalls().front(), "pages begin drag");
+  pages.Get<Card>()->SetEnabled(false);
+  finger_.Drag({50, 50}, {90, 55});
+  EXPECT_EQ(TakeCalls().front(), "list begin drag") << "nobody else does";
+}
+
+TEST_F(Pointers, AWholeSwipeFitsIntoOneFrame) {
+  MakeTile("card", kLeft).Add<Card>();
+  auto& input = The<engine::Input>();
+  input.Press(0, {10, 50});
+  input.Move(0, {40, 50});
+  input.Move(0, {80, 50});
+  input.Lift(0);
+  Frames(2);
+  EXPECT_EQ(TakeCalls(), (Calls{"card begin drag", "card drag 60", "card end drag"}));
+}
+
+TEST_F(Pointers, TellWhatIsSwitchedOffUnderThem) {
+  SceneObject& panel = MakeTile("panel", kLeft);
+  SceneObject& card = MakeTile("card", kLeft, &panel);
+  card.Add<Card>();
+  card.Add<Button>();
+  card.Add<Watcher>();
+  card.Add<Loser>();
+  for (bool is_dragged : {false, true}) {
+    finger_.Press({50, 50});
+    if (is_dragged) finger_.Move({70, 50});
+    TakeCalls();
+    panel.SetActive(false);
+    Frames(2);
+    EXPECT_EQ(TakeCalls(), (Calls{"card lost"}));
+    panel.SetActive(true);
+    finger_.Move({90, 50});
+    finger_.Release();
+    EXPECT_EQ(TakeCalls(), (Calls{"card enter", "card exit"})) << "it has nothing to do with that press";
+  }
+
+  card.Get<Button>()->on_call = [&](const std::string& event) {
+    if (event == "click") panel.SetActive(false);
+  };
+  finger_.Tap({50, 50});
+  EXPECT_EQ(TakeCalls(), (Calls{"card enter", "card down", "card up", "card click", "card lost"}));
+  panel.SetActive(true);
+  finger_.Press({50, 50});
+  panel.SetActive(false);  // a list takes its items back and lends them again
+  panel.SetActive(true);
+  TakeCalls();
+  finger_.Release();
+  EXPECT_EQ(TakeCalls(), (Calls{"card up", "card click", "card lost"}));
+
+  panel.SetActive(true);
+  finger_.Press({50, 50});
+  TakeCalls();
+  card.Get<Loser>()->SetEnabled(false);
+  finger_.Release();
+  EXPECT_EQ(TakeCalls().front(), "card lost") << "it alone was switched off";
 }
 
 TEST_F(Pointers, EnterAndLeaveObjectsWithAllThatIsAboveThem) {
@@ -208,13 +284,14 @@ TEST_F(Pointers, EndWhatIsUnderWayWhenSwitchedOff) {
   button.Add<Watcher>();
   button.Add<Button>();
   button.Add<Card>();
+  button.Add<Loser>();
   finger_.Press({50, 50});
   finger_.Move({70, 50});
   TakeCalls();
   SceneObject& system = Make("EventSystem");
   system.Add<engine::EventSystem>().SetEnabled(false);
   Frames();
-  EXPECT_EQ(TakeCalls(), (Calls{"button exit", "button up", "button end drag"}));
+  EXPECT_EQ(TakeCalls(), (Calls{"button exit", "button lost"}));
   finger_.Release();
   finger_.Tap({50, 50});
   EXPECT_EQ(TakeCalls(), Calls{});

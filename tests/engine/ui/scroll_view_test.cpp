@@ -75,6 +75,52 @@ TEST_F(ScrollViews, FollowTheFingerAndGlideOn) {
   EXPECT_TRUE(heard.empty());
 }
 
+TEST_F(ScrollViews, GlideAfterASwipeInOneSlowFrame) {
+  auto& input = The<engine::Input>();
+  input.Press(0, {500, 450});
+  Frames();
+  input.Move(0, {500, 550});
+  input.Lift(0);
+  Frames(1, 0.1f);
+  EXPECT_EQ(Scrolled(), 90) << "from where the drag began";
+  Seconds(1);
+  EXPECT_GT(Scrolled(), 250);
+}
+
+TEST_F(ScrollViews, FollowOneFingerAtATime) {
+  Finger first, second(1);
+  Grab(first, 450);
+  first.Move({500, 470});
+  Grab(second, 550);
+  EXPECT_EQ(Scrolled(), 20);
+  second.Move({500, 560});
+  first.Move({500, 480});
+  EXPECT_EQ(Scrolled(), 30);
+  first.Release();
+  second.Move({500, 570});
+  EXPECT_EQ(Scrolled(), 40) << "thumbs take turns";
+}
+
+TEST_F(ScrollViews, StayWhereOthersPutThemUnderAFinger) {
+  Finger finger;
+  Grab(finger, 450);
+  finger.Move({500, 500});
+  view.SetPosition(kVertical, 0.5f);
+  finger.Move({500, 501});
+  EXPECT_EQ(Scrolled(), 401);
+  finger.Release();
+  Seconds(1);
+  EXPECT_LT(Scrolled(), 600) << "only the finger's way counts as speed";
+
+  view.SetPosition(kVertical, 1);
+  Grab(finger, 550);
+  finger.Move({500, 450});
+  const float pulled = Scrolled();  // beyond the end
+  Grab(finger, 450);
+  finger.Move({500, 449});
+  EXPECT_NEAR(Scrolled(), pulled, 1) << "grabbed again before it is back";
+}
+
 TEST_F(ScrollViews, GiveWayAtTheirEndsAndComeBack) {
   Finger finger;
   Grab(finger, 550);

@@ -49,11 +49,6 @@ void Control::TurnedOn() {
   Show(true);
 }
 
-void Control::TurnedOff() {
-  is_over_ = is_down_ = false;
-  Behaviour::TurnedOff();
-}
-
 void Control::SetInteractable(bool interactable) {
   is_interactable_ = interactable;
   Show();
@@ -96,6 +91,11 @@ void Control::OnPointerDown(PointerEvent&) {
 
 void Control::OnPointerUp(PointerEvent&) {
   is_down_ = false;
+  Show();
+}
+
+void Control::OnPointerLost(PointerEvent& /*event*/) {
+  is_over_ = is_down_ = false;
   Show();
 }
 

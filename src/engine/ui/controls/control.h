@@ -14,7 +14,8 @@ class Control : public Behaviour,
                 public PointerEnterHandler,
                 public PointerExitHandler,
                 public PointerDownHandler,
-                public PointerUpHandler {
+                public PointerUpHandler,
+                public PointerLostHandler {
  public:
   enum class State { Normal, Highlighted, Pressed, Disabled };
 
@@ -50,6 +51,7 @@ class Control : public Behaviour,
   void OnPointerExit(PointerEvent& event) override;
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;
+  void OnPointerLost(PointerEvent& event) override;
 
   static void Describe(TypeOf<Control>& type);
 
@@ -58,7 +60,6 @@ class Control : public Behaviour,
   bool IsUsable() const { return IsActive() && is_interactable_; }
 
   void TurnedOn() override;
-  void TurnedOff() override;
 
  private:
   void Show(bool at_once = false);

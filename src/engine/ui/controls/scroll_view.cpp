@@ -70,20 +70,7 @@ void ScrollView::MoveTo(Vector2 content_position) {
   ShowInBars();
 }
 
-void ScrollView::Shift(Vector2 way) {
-  if (!content) return;
-  content->SetAnchoredPosition(content->AnchoredPosition() + way);
-  content_at_start_ += way;
-  last_position_ += way;
-}
-
-void ScrollView::OnBeginDrag(PointerEvent& event) {
-  std::optional<Vector2> finger = View().LocalPoint(event.position, event.camera.Get());
-  if (!content || !finger) return;
-  is_dragging_ = true;
-  finger_at_start_ = *finger;
-  content_at_start_ = content->AnchoredPosition();
-}
+// ---- Dragging
 
 /// How far content gives way that is pulled beyond its end: less and less, and never as far as the view is long.
 static float GiveWay(float pulled, float view_length) {
@@ -91,19 +78,56 @@ static float GiveWay(float pulled, float view_length) {
   return std::copysign((1 - 1 / (std::abs(pulled) * 0.55f / view_length + 1)) * view_length, pulled);
 }
 
-void ScrollView::OnDrag(PointerEvent& event) {
-  std::optional<Vector2> finger = View().LocalPoint(event.position, event.camera.Get());
-  if (!is_dragging_ || !content || !finger) return;
-  Vector2 place = content_at_start_ + *finger - finger_at_start_;
-  Vector2 back = WayBack(place - content->AnchoredPosition());
-  place += back;
-  if (ends == Ends::Elastic) {
-    place -= Vector2(GiveWay(back.x, View().Width()), GiveWay(back.y, View().Height()));
-  }
-  MoveTo(place);
+/// How far it was pulled to give way so far.
+static float PullFor(float way, float view_length) {
+  if (view_length <= 0) return 0;
+  const float part = std::min(std::abs(way) / view_length, 0.99f);
+  return std::copysign((1 / (1 - part) - 1) / 0.55f * view_length, way);
 }
 
-void ScrollView::OnEndDrag(PointerEvent& /*event*/) { is_dragging_ = false; }
+Vector2 ScrollView::PulledTo() const {
+  Vector2 place = content->AnchoredPosition();
+  if (ends != Ends::Elastic) return place;
+  const Vector2 back = WayBack({0, 0});
+  return place + back - Vector2(PullFor(back.x, View().Width()), PullFor(back.y, View().Height()));
+}
+
+bool ScrollView::Follows(const PointerEvent& event) const {
+  return hold_ && (event.finger == hold_->finger || event.finger == PointerEvent::kNoFinger);
+}
+
+bool ScrollView::WantsDrag(Vector2 way) const {
+  if (horizontal == vertical) return true;
+  return horizontal == (std::abs(way.x) > std::abs(way.y));
+}
+
+void ScrollView::OnBeginDrag(PointerEvent& event) {
+  hold_ = {.finger = event.finger, .finger_place = View().LocalPoint(event.position, event.camera.Get())};
+}
+
+void ScrollView::OnDrag(PointerEvent& event) {
+  std::optional<Vector2> finger = View().LocalPoint(event.position, event.camera.Get());
+  if (!Follows(event) || !content || !finger) return;
+  const Vector2 before = content->AnchoredPosition();
+  if (hold_->left_at != before) hold_->pulled_to = PulledTo();  // somebody else has moved it, or it is the first time
+  hold_->pulled_to += *finger - hold_->finger_place.value_or(*finger);
+  hold_->finger_place = finger;
+
+  const Vector2 back = WayBack(hold_->pulled_to - before);
+  Vector2 place = hold_->pulled_to + back;
+  if (ends == Ends::Elastic) place -= Vector2(GiveWay(back.x, View().Width()), GiveWay(back.y, View().Height()));
+  MoveTo(place);
+  hold_->left_at = content->AnchoredPosition();
+  dragged_ += *hold_->left_at - before;
+}
+
+void ScrollView::OnEndDrag(PointerEvent& event) {
+  if (Follows(event)) hold_.reset();
+}
+
+void ScrollView::OnPointerLost(PointerEvent& event) { OnEndDrag(event); }
+
+// ---- Moving by itself
 
 void ScrollView::OnWheel(PointerEvent& /*event*/, Vector2 notches) {
   if (!content) return;
@@ -133,13 +157,12 @@ void ScrollView::Glide(float seconds) {
 void ScrollView::LateUpdate() {
   if (!content) return;
   float seconds = The<Clock>().UnscaledFrameTime();
-  if (!is_dragging_) {
+  const Vector2 dragged = std::exchange(dragged_, {0, 0});
+  if (!hold_ && dragged == Vector2(0, 0)) {
     Glide(seconds);
   } else if (inertia && seconds > 0) {
-    Vector2 now = (content->AnchoredPosition() - last_position_) / seconds;
-    velocity_ = Lerp(velocity_, now, seconds * 10);
+    velocity_ = Lerp(velocity_, dragged / seconds, seconds * 10);
   }
-  last_position_ = content->AnchoredPosition();
 
   Stretch current[2] = {Along(kHorizontal), Along(kVertical)};
   if (std::ranges::equal(current, reported_)) return;
@@ -177,11 +200,10 @@ void ScrollView::TurnedOn() {
   Area::On(object());
   SetBar(kHorizontal, bars_[kHorizontal]);
   SetBar(kVertical, bars_[kVertical]);
-  if (content) last_position_ = content->AnchoredPosition();
 }
 
 void ScrollView::TurnedOff() {
-  is_dragging_ = false;
+  hold_.reset();  // cards and scripts may have passed the drag on, and don't tell of its end
   StopMovement();
   for (Subscription& changes : bar_changes_) changes.End();
   Behaviour::TurnedOff();

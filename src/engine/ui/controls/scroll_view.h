@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/event/component_event.h"
 #include "engine/input/pointer.h"
 #include "engine/object/behaviour.h"
@@ -9,11 +11,13 @@ namespace engine {
 
 class ScrollBar;
 
-/// A window on content that is larger than itself. A finger drags it and lets it glide on.
+/// A window on content that is larger than itself. A finger drags it and lets it glide on. The content follows the
+/// finger that began to drag last. It may also be moved by others meanwhile, and goes on from there.
 class ScrollView : public Behaviour,
                    public BeginDragHandler,
                    public DragHandler,
                    public EndDragHandler,
+                   public PointerLostHandler,
                    public WheelHandler {
  public:
   Ref<Area> viewport;  // what the content is seen through; without one, the view's own area
@@ -37,8 +41,6 @@ class ScrollView : public Behaviour,
   Vector2 Velocity() const { return velocity_; }
   void SetVelocity(Vector2 velocity) { velocity_ = velocity; }
   void StopMovement() { velocity_ = {0, 0}; }
-  /// Moves the content, also under a finger that holds it: a list gets longer above what is in view.
-  void Shift(Vector2 way);
 
   /// Bars show the position, and set it. Theirs stays within 0 and 1.
   Ref<ScrollBar> HorizontalBar() const { return bars_[kHorizontal]; }
@@ -49,12 +51,15 @@ class ScrollView : public Behaviour,
   void OnBeginDrag(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnEndDrag(PointerEvent& event) override;
+  void OnPointerLost(PointerEvent& event) override;
+  bool WantsDrag(Vector2 way) const override;
   void OnPressBeforeDrag(PointerEvent& /*event*/) override { StopMovement(); }
   void OnWheel(PointerEvent& event, Vector2 notches) override;
 
   static void Describe(TypeOf<ScrollView>& type);
 
  protected:
+  bool Follows(const PointerEvent& event) const;  // whether it is of the finger that drags the content
   void LateUpdate() override;
   void TurnedOn() override;
   void TurnedOff() override;
@@ -71,15 +76,21 @@ class ScrollView : public Behaviour,
   const Area& View() const;
   Stretch Along(Axis axis) const;
   Vector2 WayBack(Vector2 move) const;  // to the nearer end, if the content had moved beyond it
+  Vector2 PulledTo() const;             // where a finger would be that has pulled the content to its place
   void MoveTo(Vector2 content_position);
   void Glide(float seconds);
   void SetBar(Axis axis, Ref<ScrollBar> bar);
   void ShowInBars();
 
   Vector2 velocity_{0, 0};
-  bool is_dragging_ = false;
-  Vector2 finger_at_start_{0, 0}, content_at_start_{0, 0};  // of the drag
-  Vector2 last_position_{0, 0};                             // of the content, at the end of the last frame
+  struct Hold {
+    int finger;
+    std::optional<Vector2> finger_place;
+    Vector2 pulled_to{0, 0};         // the content's place, if it didn't give way at its ends
+    std::optional<Vector2> left_at;  // and where it is
+  };
+  std::optional<Hold> hold_;  // while a finger drags
+  Vector2 dragged_{0, 0};     // by the finger in this frame
   Stretch reported_[2];
   Ref<ScrollBar> bars_[2];
   Subscription bar_changes_[2];
