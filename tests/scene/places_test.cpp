@@ -13,6 +13,7 @@
 #include "scene/isle/isle_draw_gizmos_view.h"
 #include "scene/isle/isle_of_conquest_scene_control.h"
 #include "scene/map/adv_challenge_ctrl.h"
+#include "scene/map/generic_map_scene_ctrl.h"
 #include "tests/actor/figures.h"
 #include "tests/support/commands.h"
 #include "tests/support/finger.h"
@@ -188,6 +189,24 @@ TEST_F(Places, IsleLetsFiguresWalkAndKeepsTheViewOnIt) {
   isle.Clear();
   Seconds(1);
   EXPECT_NE(ways, "too late");
+}
+
+TEST_F(Places, EachCopyOfAMapLooksAndListensForItself) {
+  SceneObject& map = Make("Map");
+  map.SetActive(false);
+  auto& control = map.Add<pelm::GenericMapSceneCtrl>();
+  control.CameraCtrl = std::make_shared<pelm::MapCameraCtrl>();
+  control.CameraCtrl->_headLookObj = map.Add<pelm::HeadLookCameraConfigObj>();
+  SceneObject *first = &map.Copy(), *second = &map.Copy();
+  for (SceneObject* copy : {first, second}) {
+    copy->SetActive(true);
+    auto& own = *copy->Get<pelm::GenericMapSceneCtrl>();
+    EXPECT_EQ(own.CameraCtrl->_headLookObj, copy->Get<pelm::HeadLookCameraConfigObj>());
+    own.SetRayActions([this, copy, first](SceneObject*) { told += copy == first ? "first " : "second "; }, {});
+  }
+  first->SetActive(false);
+  Tap({0, 0, 0});
+  EXPECT_EQ(told, "second ");
 }
 
 }  // namespace

@@ -56,6 +56,8 @@ void Repoint(Ref<T>& reference) {
   if (Object* twin = Twins::Of(const_cast<std::remove_const_t<T>*>(reference.Get()))) reference = dynamic_cast<T*>(twin);
 }
 template <class T>
+requires T::kIsPart void Repoint(std::shared_ptr<T>& part);  // in "engine/type/type_of.h"
+template <class T>
 requires requires(T& thing) { thing.Repoint(); }
 void Repoint(T& thing) { thing.Repoint(); }
 template <class T>

@@ -72,6 +72,8 @@ class Object {
 class SharedObject : public Object, public std::enable_shared_from_this<SharedObject> {
  public:
   using DescribedBase = SharedObject;
+  /// True for a record that is a part of the one object that holds it: a copy of that object gets a record of its own.
+  static constexpr bool kIsPart = false;
 };
 
 }  // namespace engine

@@ -338,6 +338,14 @@ requires(requires(TypeOf<T>& type) { T::Describe(type); } &&
 }
 
 template <class T>
+requires T::kIsPart void detail::Repoint(std::shared_ptr<T>& part) {
+  if (!part) return;
+  const auto original = std::exchange(part, std::make_shared<T>());
+  CopyFields(Type::Of<T>(), *original, *part);
+  RepointFields(Type::Of<T>(), static_cast<Object*>(part.get()));
+}
+
+template <class T>
 const Type& Type::Of() {
   static Type type;
   [[maybe_unused]] static bool built = (TypeOf<T>::Build(type), true);

@@ -15,6 +15,8 @@ namespace pelm {
 /// Something in the scenery that moves while somebody is near: two switches of a state machine begin and end it.
 class AreaEffectConfig : public engine::SharedObject {
  public:
+  static constexpr bool kIsPart = true;
+
   void StartEffect();
   void StopEffect();
   /// A stop is asked for until the machine rests again.

@@ -38,11 +38,10 @@ struct HeadLookView {
   void BlendTo(const HeadLookView& other, float part);
 };
 
-/// The same as an object, which scenes and scripts share.
+/// The same as an object, for scenes and scripts.
 class HeadLookCameraConfig : public engine::SharedObject, public HeadLookView {
  public:
-  HeadLookCameraConfig() = default;
-  explicit HeadLookCameraConfig(const HeadLookView& view) : HeadLookView(view) {}
+  static constexpr bool kIsPart = true;
 
   static void Describe(engine::TypeOf<HeadLookCameraConfig>& type);
 };

@@ -12,12 +12,7 @@ namespace pelm {
 using engine::SceneObject;
 using engine::Vector3;
 
-void HeadLookCameraConfigObj::OnCreate() {
-  // A copy of this object has a view of its own.
-  if (m_Config.use_count() > 1)
-    m_Config = std::make_shared<HeadLookCameraConfig>(static_cast<const HeadLookView&>(*m_Config));
-  m_Config->m_Name = object().name;
-}
+void HeadLookCameraConfigObj::OnCreate() { m_Config->m_Name = object().name; }
 
 // ---- The curve.
 

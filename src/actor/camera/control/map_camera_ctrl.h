@@ -23,6 +23,8 @@ class HeadLookCameraConfigObj;
 /// things.
 class MapCameraCtrl : public engine::SharedObject {
  public:
+  static constexpr bool kIsPart = true;
+
   void Begin();  // listens to fingers
   void End();
 
