@@ -38,8 +38,8 @@ class Tween {
   void Stop() const;
   bool IsDone() const;
 
-  /// Until it has ended in any way. One that was given a lambda is awaited by a variable's name, for g++ 12 destroys
-  /// twice what a lambda within co_await has copied.
+  /// Until it has ended in any way. If the routine ends first, the tween stops with it. One that was given a lambda is
+  /// awaited by a variable's name, for g++ 12 destroys twice what a lambda within co_await has copied.
   class Wait;
   Wait operator co_await() const&;
   Wait operator co_await() const&& = delete;
@@ -64,6 +64,8 @@ class SimpleTween : public Tween {
 class Tween::Wait : public detail::Wait {
  public:
   explicit Wait(Tween tween) : tween_(std::move(tween)) {}
+  Wait(const Wait&) = delete;
+  ~Wait() override { tween_.Stop(); }
   bool IsOver() override { return tween_.IsDone(); }
   bool await_ready() const { return tween_.IsDone(); }
   void await_resume() {}

@@ -1,5 +1,6 @@
 #include "engine/tween/tween.h"
 
+#include "engine/object/behaviour.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/canvas_group.h"
 #include "tests/support/world.h"
@@ -75,6 +76,19 @@ Routine Show(Ref<SceneObject> card, std::string& story) {
   CallLater(*card, 0.5f, [card] { card->Destroy(); });
   co_await way;
   story += card ? "there" : "gone";
+}
+
+TEST_F(TweenTest, StopsWithTheRoutineThatAwaitsIt) {
+  SceneObject& card = Make("Card");
+  std::string story;
+  auto& player = Make("Player").Add<Behaviour>();
+  player.StartRoutine(Show(card, story));
+  Frames(1, 0.25f);
+  const Vector3 scale = card.LocalScale();
+  player.object().SetActive(false);
+  Frames(4, 0.25f);
+  EXPECT_EQ(card.LocalScale(), scale);
+  EXPECT_EQ(story, "");
 }
 
 TEST_F(TweenTest, ARoutineWaitsForItInEveryCase) {
