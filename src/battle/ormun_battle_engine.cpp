@@ -29,18 +29,13 @@ OrmunCmtTimeLineCtrl* OrmunBattleEngine::PlayTimeLine(const std::string& name, S
     DebugLog::LogErrorFormat("[PlayTimeLine]PlayTimeLine:kPool == null");
     return nullptr;
   }
-  SceneObject* copy = pool->Spawn(root.Position(), engine::kNoRotation);
-  if (!copy) {
-    DebugLog::LogErrorFormat("[PlayTimeLine]Create TimeLine Spawn failed:{0}", name);
-    return nullptr;
-  }
-  auto* timeline = copy->Get<OrmunCmtTimeLineCtrl>();
-  if (!timeline) {
+  if (pool->Prefab() && !pool->Prefab()->Get<OrmunCmtTimeLineCtrl>()) {
     DebugLog::LogErrorFormat("[PlayTimeLine]no OrmunCmtTimeLineCtrl:{0}", name);
     return nullptr;
   }
-  timeline->SetReleaseFunc(pool->UnSpawnFunc());  // first, for it may be over in its first frame
-  timeline->Initialize(owner, target, mode, loop, camera_mode);
+  auto* timeline =
+      Lend<OrmunCmtTimeLineCtrl>(*pool, root.Position(), engine::kNoRotation, owner, target, mode, loop, camera_mode);
+  if (!timeline) DebugLog::LogErrorFormat("[PlayTimeLine]Create TimeLine Spawn failed:{0}", name);
   return timeline;
 }
 

@@ -20,17 +20,14 @@ PoolCtrl* CreateEffect(const std::string& name, const EffectSettings& settings) 
     DebugLog::LogErrorFormat("CreateEffect:kPool == null");
     return nullptr;
   }
-  SceneObject* copy = pool->Spawn(place.Position(), engine::kNoRotation);
-  if (!copy) {
+  PoolCtrl* effect = Lend(*pool, place.Position(), engine::kNoRotation, settings.pauses_with_battle);
+  if (!effect) {
     DebugLog::LogErrorFormat("Create ParticleSystem Spawn failed:{0}", name);
     return nullptr;
   }
-  auto& effect = copy->GetOrAdd<PoolCtrl>();
-  effect.SetReleaseFunc(pool->UnSpawnFunc());
-  effect.Initialize(settings.pauses_with_battle);
-  for (auto* particles : copy->AllBelow<engine::ParticleSystem>()) particles->Play();
-  if (settings.lifetime != 0) effect.Release(settings.lifetime);
-  return &effect;
+  for (auto* particles : effect->object().AllBelow<engine::ParticleSystem>()) particles->Play();
+  if (settings.lifetime != 0) effect->Release(settings.lifetime);
+  return effect;
 }
 
 PoolCtrl* PlayEffectOnPosition(const std::string& name, engine::Vector3 position, float lifetime) {

@@ -215,4 +215,33 @@ TEST_F(Doll, LeavesNothingBehind) {
   EXPECT_EQ(std::ranges::count(The<engine::Scenes>().Roots(), "", &SceneObject::name), 0) << "objects of dolls";
 }
 
+TEST_F(Doll, LetsGoOfAFigureThatHasGoneByItself) {
+  DollControl& first = DollControl::CreateDollAsync({.model = "Mira", .type = DollTypeEnum::Monster});
+  FinishLoading();
+  SceneObject& figure = *first.ModelObj();
+  first.ActorCtrl()->Die("");
+  Seconds(1.1f);
+  EXPECT_TRUE(first.ActorCtrl()->IsDie());
+
+  DollControl& second =
+      DollControl::CreateDollAsync({.model = "Mira", .position = {9, 0, 0}, .type = DollTypeEnum::Monster});
+  Frames(2);
+  ASSERT_EQ(second.ModelObj(), &figure);
+  EXPECT_EQ(first.ModelObj(), nullptr);
+  EXPECT_EQ(figure.Position(), Vector3(9, 0, 0));
+  first.Release();
+  Frames(1);
+  EXPECT_TRUE(figure.IsActive());
+}
+
+TEST_F(Doll, IsAloneIfItsPictureCantBeMade) {
+  for (int width : {-5, 64}) {
+    DollControl::CreateDollAsync({.model = "Mira", .type = DollTypeEnum::UIShowRt, .picture_width = width},
+                                 Note(std::to_string(width)));
+  }
+  FinishLoading();
+  ExpectLogged("Showing a figure");
+  EXPECT_EQ(answers, "-5:Mira 64:Mira ");
+}
+
 }  // namespace

@@ -114,4 +114,23 @@ TEST_F(Figure, CarriesEffectsAndHides) {
   }
 }
 
+TEST_F(Figure, BringsNothingOfItsLastLife) {
+  pelm::ResourceManager::LoadPrefabAsyncAndCreatePool("Mira", {}, pelm::PoolRootType::ACTOR);
+  pelm::ResourceManager::LoadPrefabAsyncAndCreatePool("BCommon_Die_01");
+  OrmunActorCtrl& mira = Bring("Mira");
+  const SceneObject& body = *mira.GetRoot(RootType::BODY);
+  mira.PlayEffect("BCommon_Die_01", RootType::BODY, true);
+  mira.Anim().Pause(true);
+  EXPECT_EQ(body.ChildCount(), 1);
+  loan.reset();
+  EXPECT_EQ(body.ChildCount(), 0);
+  mira.Die();  // somebody is late
+
+  EXPECT_EQ(&Bring("Mira"), &mira);
+  mira.PlayAnim(AnimType::WALK);
+  Seconds(1.5f);
+  EXPECT_TRUE(mira.IsInitialized() && mira.object().IsActive());
+  EXPECT_TRUE(mira.Anim().IsPlayingAnim(AnimType::WALK));
+}
+
 }  // namespace

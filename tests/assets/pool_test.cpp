@@ -4,6 +4,8 @@
 #include "assets/pools/pool_ctrl.h"
 #include "assets/pools/pool_module.h"
 #include "config/log/debug_log.h"
+#include "engine/animation/clip_player.h"
+#include "engine/animation/state_machine.h"
 #include "framework/game_clock.h"
 #include "tests/support/world.h"
 
@@ -66,6 +68,72 @@ TEST_F(Pools, SwitchOnWhatIsBelowACopyIfTheyAreToldTo) {
   EXPECT_TRUE(MakePool(0, true)->Spawn(kZero, kNoRotation)->Child(0).IsActive());
 }
 
+/// The ways that a copy moves in its first second: a clip that stays at its end, and a chart that does.
+TEST_F(Pools, LendOutCopiesThatMoveAsIfTheyHadJustBeenMade) {
+  const auto rise = std::make_shared<engine::Clip>(), turn = std::make_shared<engine::Clip>();
+  rise->wrap = engine::Wrap::Hold;
+  rise->SetCurves({{"feather", {{"position.y", {{{0, 0}, {0.5f, 1}}}}}}});
+  turn->SetCurves({{".", {{"rotation.y", {{{0, 0}, {0.5f, 90}}}}}}});
+  const auto chart = std::make_shared<engine::StateChart>();
+  chart->states = {{.name = "rise", .clip = rise, .exits = {{.to = "turn", .at_end = true}}},
+                   {.name = "turn", .clip = turn}};
+  arrow.AddChild("feather");
+  arrow.AddChild("point").SetActive(false);
+  arrow.SetLocalScale({2, 2, 2});
+  arrow.Add<engine::ClipPlayer>().SetClips({rise});
+  SceneObject& tail = arrow.AddChild("tail");
+  tail.AddChild("feather");
+  tail.Add<engine::StateMachine>().SetChart(chart);
+
+  auto pool = MakePool(0);
+  const auto fly = [&](int frames) {
+    std::vector<float> way;
+    SceneObject& copy = *pool->Spawn(kZero, kNoRotation);
+    for (int i = 0; i < frames; ++i) {
+      for (const char* part : {"feather", "tail/feather"}) way.push_back(copy.Find(part)->LocalPosition().y);
+      way.push_back(copy.Find("tail")->Forward().x);
+      way.push_back(copy.Scale().x);
+      way.push_back(copy.Find("point")->IsActive());
+      Frames(1, 0.1f);
+    }
+    copy.SetLocalScale({7, 7, 7});
+    pool->UnSpawn(copy);
+    return way;
+  };
+  const std::vector<float> first = fly(12);
+  EXPECT_EQ(fly(12), first);
+  fly(3);  // it is taken back on its way
+  EXPECT_EQ(fly(12), first);
+  EXPECT_EQ(made, 1);
+}
+
+/// Answers that it is switched off as scripts may: it wants another one, and gives this one back again.
+class Clinger : public engine::Behaviour {
+ public:
+  static inline std::shared_ptr<GameObjectPool> pool;
+  static inline SceneObject* other = nullptr;
+
+ private:
+  void OnDisable() override {
+    if (!pool) return;
+    other = pool->Spawn(kZero, kNoRotation);
+    EXPECT_FALSE(pool->UnSpawn(object()));
+  }
+};
+
+TEST_F(Pools, LendNothingOutThatIsStillOnItsWayBack) {
+  arrow.Add<Clinger>();
+  auto pool = MakePool(0);
+  SceneObject& copy = *pool->Spawn(kZero, kNoRotation);
+  Clinger::pool = pool;
+  EXPECT_TRUE(pool->UnSpawn(copy));
+  Clinger::pool = nullptr;
+  ExpectLogged("Object has UnSpawn!arrow");
+  EXPECT_NE(Clinger::other, &copy);
+  EXPECT_FALSE(copy.IsActive());
+  EXPECT_THAT(pool->GetUnspawnObjects(), ElementsAre(&copy));
+}
+
 TEST_F(Pools, ForgetCopiesThatWereDestroyedElsewhere) {
   auto pool = MakePool(2);
   pool->Spawn(kZero, kNoRotation)->DestroyNow();
@@ -86,16 +154,16 @@ TEST_F(Pools, CanLoseTheirTemplateAndGetAnother) {
 
 TEST_F(Pools, GetTheirCopiesBackThroughAPoolCtrl) {
   auto pool = MakePool(0);
-  SceneObject& copy = *pool->Spawn({1, 2, 3}, kNoRotation);
-  auto& ctrl = copy.Add<PoolCtrl>();
-  ctrl.Release();
+  auto& stray = arrow.Add<PoolCtrl>();
+  stray.Release();
   ExpectLogged("Release error!arrow");
-  ctrl.Initialize(true);
-  ctrl.Release();
+  stray.Initialize(true);
+  stray.Release();
   ExpectLogged("m_kReleaseFunc == null");
 
-  ctrl.SetReleaseFunc(pool->UnSpawnFunc());
-  ctrl.Initialize(true);
+  PoolCtrl& ctrl = *pelm::Lend(*pool, {1, 2, 3}, kNoRotation, true);
+  SceneObject& copy = ctrl.object();
+  const pelm::Lent<PoolCtrl> first_use = &ctrl;
   ctrl.Release(1);
   Seconds(0.5f);
   pelm::OfVisit<pelm::GameClock>().is_battle_paused = true;
@@ -107,8 +175,9 @@ TEST_F(Pools, GetTheirCopiesBackThroughAPoolCtrl) {
   EXPECT_EQ(copy.Position(), kZero);
   EXPECT_FALSE(ctrl.IsInitialized());
 
-  pool->Spawn(kZero, kNoRotation);
-  ctrl.Initialize(false);
+  EXPECT_EQ(first_use.Get(), &ctrl);
+  EXPECT_EQ(pelm::Lend(*pool, kZero, kNoRotation, false), &ctrl);
+  EXPECT_FALSE(first_use) << "it is somebody else's now";
   engine::Ref<SceneObject> lent = copy;
   pool.reset();
   ctrl.Release(0);
@@ -121,9 +190,7 @@ class Modules : public Pools {
   pelm::PoolModule module;
   std::vector<std::string> Names() {
     std::vector<std::string> names;
-    for (char name = 'a'; name <= 'h'; ++name) {
-      if (module.CheckPoolExist({name})) names.push_back({name});
-    }
+    for (const auto& [name, entry] : module.GetPools()) names.push_back(name);
     return names;
   }
 };
@@ -137,7 +204,11 @@ TEST_F(Modules, KeepOnePoolForEachName) {
   module.CreatePool("a", &quiver, 0, false, nullptr);
   EXPECT_EQ(pool->Prefab(), &quiver);
 
-  EXPECT_EQ(module.CreatePool("b", nullptr, 0, false, &quiver), nullptr);
+  quiver.DestroyNow();
+  SceneObject& other = Make("other");
+  EXPECT_EQ(module.CreatePool("a", &other, 0, false, &other)->Spawn(kZero, kNoRotation)->Parent(), &other);
+
+  EXPECT_EQ(module.CreatePool("b", nullptr, 0, false, &other), nullptr);
   ExpectLogged("ResourceManager.Load:null == kPrefab : b");
   EXPECT_THAT(Names(), ElementsAre("a"));
 }

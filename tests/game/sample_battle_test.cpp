@@ -1,3 +1,7 @@
+#include <set>
+
+#include "battle/hud/battle_text_pool_ctrl.h"
+#include "engine/ui/canvas_group.h"
 #include "tests/support/game.h"
 
 namespace {
@@ -29,6 +33,32 @@ TEST_F(SampleBattle, GoesTheSameWayHoweverFewPicturesThereAre) {
   EXPECT_GT(std::ranges::count(story, '\n'), 20);
   EXPECT_EQ(Fight(1 / 20.0f), story);
   EXPECT_EQ(Fight(1 / 60.0f), story);
+}
+
+/// How one number rises, grows and fades: what there is to see of it in each of its frames.
+using Sight = std::vector<std::array<float, 3>>;
+
+TEST_F(SampleBattle, ShowsItsLastNumberAsItsFirst) {
+  std::map<std::tuple<std::string, int, int>, Sight> numbers;  // by their kind, their copy, and its use
+  int skills = 0;
+  while (skills < 50) {
+    Scripts().DoString("story = '' is_over = false Battle.Start(function() is_over = true end)");
+    while (!Scripts().CallFunction("IsOver")[0].As<bool>()) {
+      Frames(1, 1 / 20.0f);
+      for (const auto* number : engine::The<engine::Scenes>().FindAll<pelm::BattleTextPoolCtrl>()) {
+        const auto* digits = number->object().Find("Digits");
+        const auto* group = number->object().Get<engine::CanvasGroup>();
+        if (!digits || !group) continue;
+        numbers[{number->object().name, number->InstanceId(), number->Use()}].push_back(
+            {*group->alpha, digits->LocalPosition().y, number->object().LocalScale().x});
+      }
+    }
+    skills += static_cast<int>(std::ranges::count(Scripts().CallFunction("Story")[0].As<std::string>(), '\n'));
+  }
+  EXPECT_GT(numbers.size(), 50u);
+  std::map<std::string, std::set<Sight>> sights;
+  for (const auto& [number, sight] : numbers) sights[std::get<0>(number)].insert(sight);
+  for (const auto& [kind, different] : sights) EXPECT_EQ(different.size(), 1u) << kind;
 }
 
 }  // namespace

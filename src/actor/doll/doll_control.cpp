@@ -131,14 +131,17 @@ bool DollControl::TakeFigure() {
   return true;
 }
 
+void DollControl::ShowFigure() {
+  SceneObject* model = ModelObj();
+  if (!model) return;
+  if (layer_ >= 0) model->SetLayerOfAll(layer_);
+  SetModelActive(is_model_active_);
+  if (IsUpdate) SyncModelTransform();
+  if (picture_) picture_->Begin();
+}
+
 void DollControl::OnLoaded() {
-  actor_ = loan_->Get();
-  if (SceneObject* model = ModelObj()) {
-    if (layer_ >= 0) model->SetLayerOfAll(layer_);
-    model->SetActive(is_model_active_);
-    if (IsUpdate) SyncModelTransform();
-    if (picture_) picture_->Begin();
-  }
+  engine::Guard("Showing a figure", [&] { ShowFigure(); });
   const engine::Ref self(this);
   const std::weak_ptr<FigureLoan> loan = loan_;
   while (self && !loan.expired() && !waiting_.empty()) {  // who is told may swap the figure, or release the doll
@@ -154,10 +157,7 @@ void DollControl::TryReCreateDoll(const std::string& model, int scale, Loaded lo
   Load(std::move(loaded));
 }
 
-void DollControl::DeleteModel() {
-  loan_ = nullptr;
-  actor_ = nullptr;
-}
+void DollControl::DeleteModel() { loan_ = nullptr; }
 
 void DollControl::LetGo() {
   waiting_.clear();
@@ -176,21 +176,21 @@ void DollControl::Die(bool isBox) {
   if (OrmunActorCtrl* actor = ActorCtrl()) {
     if (isBox) PlayEffectOnPosition("BCommon_Box_Gold", actor->object().Position(), 2);
     actor->Die(isBox ? "" : "BCommon_Die_01");
-    if (loan_) loan_->LeaveToDie();
-    actor_ = nullptr;
+    loan_->LeaveToDie();
   }
   Release();
 }
 
-OrmunActorCtrl* DollControl::ActorCtrl() const { return actor_.Get(); }
+OrmunActorCtrl* DollControl::ActorCtrl() const { return loan_ && !is_awaited_ ? loan_->Get() : nullptr; }
 
 void DollControl::SetActorCtrl(OrmunActorCtrl* actor) {
-  if (actor_) return;
-  loan_ = std::make_shared<FigureLoan>(actor);
-  actor_ = actor;
+  if (!ActorCtrl()) loan_ = std::make_shared<FigureLoan>(actor);
 }
 
-SceneObject* DollControl::ModelObj() const { return actor_ ? &actor_->object() : nullptr; }
+SceneObject* DollControl::ModelObj() const {
+  const OrmunActorCtrl* actor = ActorCtrl();
+  return actor ? &actor->object() : nullptr;
+}
 
 engine::ClipPlayer* DollControl::AniCtrl() const {
   const SceneObject* model = ModelObj();
@@ -198,14 +198,16 @@ engine::ClipPlayer* DollControl::AniCtrl() const {
 }
 
 std::optional<SceneObject*> DollControl::HeadMark() const {
-  if (!actor_) return {};
-  SceneObject* mark = actor_->GetRoot(RootType::ROOT_BUFF);
-  return mark ? mark : actor_->GetRoot(RootType::NAME_01);
+  OrmunActorCtrl* actor = ActorCtrl();
+  if (!actor) return {};
+  SceneObject* mark = actor->GetRoot(RootType::ROOT_BUFF);
+  return mark ? mark : actor->GetRoot(RootType::NAME_01);
 }
 
 void DollControl::SetModelActive(bool active) {
   is_model_active_ = active;
-  if (SceneObject* model = ModelObj()) model->SetActive(active);
+  const bool is_panel_hidden = IsUIShow && !IsActive();
+  if (SceneObject* model = ModelObj()) model->SetActive(active && !is_panel_hidden);
 }
 
 void DollControl::SetLayerID(int layer) {
@@ -295,12 +297,13 @@ void DollControl::SetRTWidthAndHeight(int width, int height) {
   picture_->height = height;
 }
 
-void DollControl::OnEnable() {
-  if (picture_) picture_->Rest(false);
-}
+void DollControl::OnEnable() { Rest(false); }
+void DollControl::OnDisable() { Rest(true); }
 
-void DollControl::OnDisable() {
-  if (picture_) picture_->Rest(true);
+/// On a panel nothing is seen of it while the panel is hidden.
+void DollControl::Rest(bool rest) {
+  if (picture_) picture_->Rest(rest);
+  if (IsUIShow) SetModelActive(is_model_active_);
 }
 
 }  // namespace pelm

@@ -79,7 +79,7 @@ class DollControl : public engine::Behaviour, public HasHead {
   int HPOffsetY = 100;   // how high above it names and words stand, in hundredths
   bool IsUIShow = false;
 
-  // ---- The figure; none before it is there.
+  // ---- The figure; nullptr before it is there, and when it has gone back by itself and serves somebody else.
   OrmunActorCtrl* ActorCtrl() const;
   void SetActorCtrl(OrmunActorCtrl* actor);  // one that others have made, if there is none
   engine::SceneObject* ModelObj() const;
@@ -112,6 +112,7 @@ class DollControl : public engine::Behaviour, public HasHead {
   void Update() override;
   void OnEnable() override;
   void OnDisable() override;
+  void Rest(bool rest);
   void OnDestroy() override { LetGo(); }
 
   static DollControl& Make(const NewDoll& plan);
@@ -119,6 +120,7 @@ class DollControl : public engine::Behaviour, public HasHead {
   void Load(Loaded loaded);
   bool TakeFigure();
   void OnLoaded();
+  void ShowFigure();
   void LetGo();
   void SyncModelTransform() const;
   void WarpAgent() const;
@@ -127,7 +129,6 @@ class DollControl : public engine::Behaviour, public HasHead {
   std::shared_ptr<FigureLoan> loan_;
   bool is_awaited_ = false;  // the figure, by FiguresToCome
   std::deque<Loaded> waiting_;
-  engine::Ref<OrmunActorCtrl> actor_;
   std::unique_ptr<DollPicture> picture_;
   int layer_ = -1;  // for its figures; -1: their own
   bool is_model_active_ = true;

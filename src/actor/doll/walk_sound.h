@@ -22,7 +22,7 @@ class WalkSound {
   std::optional<HeldPool> sound_;
   bool is_loaded_ = false;
   engine::Ref<engine::SceneObject> figure_;  // that is to be heard
-  engine::Ref<FigureTimeline> timeline_;
+  Lent<FigureTimeline> timeline_;
 };
 
 }  // namespace pelm

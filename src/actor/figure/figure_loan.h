@@ -8,8 +8,7 @@
 namespace pelm {
 
 /// A figure that is on loan for as long as this lives. Its template is loaded first, if it has to be. Whenever this
-/// ends, also while it loads, exactly what was taken goes back, and the figure as others expect it: on its usual layer,
-/// with its own shadow and its collider.
+/// ends, also while it loads, exactly what was taken goes back.
 class FigureLoan {
  public:
   explicit FigureLoan(const Figure& figure);
@@ -20,6 +19,7 @@ class FigureLoan {
   FigureLoan& operator=(const FigureLoan&) = delete;
 
   bool IsSettled() const { return is_settled_; }  // it is there, or never comes
+  /// A figure that has died and gone back by itself still answers, until somebody else gets it.
   OrmunActorCtrl* Get() const { return actor_.Get(); }
 
   /// The figure goes back by itself when it has died, and its template stays held: without it the pool would go, and
@@ -30,9 +30,7 @@ class FigureLoan {
   void Take(OrmunActorCtrl* actor);
 
   bool is_settled_ = false;
-  engine::Ref<OrmunActorCtrl> actor_;
-  int layer_ = 0;                            // on which it came
-  engine::Ref<engine::SceneObject> shadow_;  // unless it came without one
+  Lent<OrmunActorCtrl> actor_;
   std::optional<HeldPool> pool_;
 };
 

@@ -17,16 +17,13 @@ OrmunActorCtrl* SpawnFigure(GameObjectPool* pool, const Figure& figure) {
     return nullptr;
   }
   const engine::Quaternion rotation = engine::LookRotation({figure.directionX, 0, figure.directionZ});
-  engine::SceneObject* copy = pool->Spawn(figure.position, rotation);
-  if (!copy) {
+  auto* actor = Lend<OrmunActorCtrl>(*pool, figure.position, rotation, figure.formation, figure.force);
+  if (!actor) {
     DebugLog::LogErrorFormat("CreateActor Spawn failed:{0}", figure.prefab);
     return nullptr;
   }
-  copy->SetLocalScale(engine::kOne * (static_cast<float>(figure.scale) / 100));
-  auto& ctrl = copy->GetOrAdd<OrmunActorCtrl>();
-  ctrl.SetReleaseFunc(pool->UnSpawnFunc());
-  ctrl.Initialize(figure.formation, figure.force);
-  return &ctrl;
+  actor->object().SetLocalScale(engine::kOne * (static_cast<float>(figure.scale) / 100));
+  return actor;
 }
 
 OrmunActorCtrl* CreateFigure(const Figure& figure) {

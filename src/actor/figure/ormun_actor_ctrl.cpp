@@ -3,7 +3,9 @@
 #include "actor/figure/audio_ctrl.h"
 #include "config/log/debug_log.h"
 #include "engine/base/random.h"
+#include "engine/object/layers.h"
 #include "engine/object/scene_object.h"
+#include "engine/physics/collider.h"
 #include "engine/render/renderer.h"
 #include "render/effects.h"
 
@@ -19,6 +21,10 @@ void OrmunActorCtrl::Initialize(int formation, int force) {
   ForceID = force;
   is_dead_ = is_paused_ = is_anim_paused_ = false;
   ground_ = object().Position().y;
+  timers_.Clear();
+  layer_ = object().layer;
+  SceneObject* shadow = object().Find("Shadow");
+  shadow_ = shadow && shadow->IsActiveSelf() ? shadow : nullptr;
 
   AnimationCtrl& anim = Anim();
   anim.Pause(false);
@@ -32,9 +38,21 @@ void OrmunActorCtrl::Initialize(int formation, int force) {
 }
 
 void OrmunActorCtrl::Release() {
+  if (IsInitialized()) TidyUp();
   PoolCtrl::Release();
   timers_.Clear();
   is_shown_ = true;
+}
+
+void OrmunActorCtrl::TidyUp() {
+  for (const auto& effect : std::exchange(worn_, {})) {
+    if (effect && effect->IsInitialized()) effect->Release();
+  }
+  Anim().Pause(false);
+  // Panels and projected shadows put figures on other layers and hide parts of them.
+  if (object().layer != layer_) object().SetLayerOfAll(engine::The<engine::Layers>().Find("Character").value_or(0));
+  if (shadow_) shadow_->SetActive(true);
+  if (auto* box = object().GetBelow<engine::BoxCollider>(true)) box->object().SetActive(true);
 }
 
 bool OrmunActorCtrl::OnTick(float frameTime) {
@@ -110,10 +128,16 @@ PoolCtrl* OrmunActorCtrl::PlayEffect(const std::string& name, RootType place, bo
   if (!root) root = &object();
   PoolCtrl* effect = CreateEffect(name, {.lifetime = lifetime});
   if (!effect) return nullptr;
-  if (attach) effect->object().SetParent(root);
+  if (attach) Wear(*effect, *root);
   effect->object().SetPosition(root->Position());
   effect->object().SetForward(object().Forward());
   return effect;
+}
+
+void OrmunActorCtrl::Wear(PoolCtrl& effect, SceneObject& place) {
+  std::erase_if(worn_, [](const auto& worn) { return !worn || !worn->IsInitialized(); });
+  worn_.emplace_back(&effect);
+  effect.object().SetParent(&place);
 }
 
 // ---- Its voice.

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "actor/figure/animation_ctrl.h"
 #include "actor/figure/root_type.h"
@@ -28,6 +29,8 @@ class OrmunActorCtrl : public PoolCtrl {
   /// From now on it is in use: it stands idle, whatever it did before.
   void Initialize(int formation, int force);
   using PoolCtrl::Release;
+  /// The next user finds nothing of this use on it, and it as others expect it: on its usual layer, with its own shadow
+  /// and its collider.
   void Release() override;
 
   // ---- What it does.
@@ -44,9 +47,11 @@ class OrmunActorCtrl : public PoolCtrl {
   bool IsShow() const { return is_shown_; }
 
   // ---- What is on it.
-  engine::SceneObject* GetRoot(RootType kind);  // none, with a line in the log, if the figure has no such place
-  /// Gives none, with a line in the log, if there is no such effect. It goes after its lifetime; 0 is never.
+  engine::SceneObject* GetRoot(RootType kind);  // nullptr, with a line in the log, if the figure has no such place
+  /// Returns nullptr, with a line in the log, if there is no such effect. It goes after its lifetime; 0 is never.
   PoolCtrl* PlayEffect(const std::string& name, RootType place, bool attach = false, float lifetime = 15);
+  /// The effect moves with that place from now on. It goes when the figure does.
+  void Wear(PoolCtrl& effect, engine::SceneObject& place);
 
   // ---- Its voice. None if it has none, or not that one.
   engine::SoundSource* PlayVoice(VoiceType voice, engine::Vector3 position = engine::kZero, bool loops = false);
@@ -63,13 +68,17 @@ class OrmunActorCtrl : public PoolCtrl {
  private:
   bool OnTick(float frameTime) override;
   void SetMode(bool is_flat, const std::string& sorting_layer, int order);
+  void TidyUp();
 
   std::map<RootType, engine::Ref<engine::SceneObject>> roots_;  // also those that aren't there
   std::shared_ptr<AnimationCtrl> anim_;
   engine::Ref<AudioCtrl> voice_;
   TimerMgr timers_;
   TimerMgr::TimerPtr recovery_;  // from a hit
-  float ground_ = 0;             // the height at which it appeared
+  std::vector<Lent<PoolCtrl>> worn_;
+  int layer_ = 0;                            // on which it came
+  engine::Ref<engine::SceneObject> shadow_;  // unless it came without one
+  float ground_ = 0;                         // the height at which it appeared
   bool is_dead_ = false, is_shown_ = true;
   bool is_paused_ = false, is_anim_paused_ = false;
 };

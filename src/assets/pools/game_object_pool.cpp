@@ -1,10 +1,11 @@
 #include "assets/pools/game_object_pool.h"
 
-#include <algorithm>
-
 #include "config/log/debug_log.h"
 #include "config/log/script_stack.h"
+#include "engine/animation/animated.h"
 #include "engine/object/scene_object.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/trail_renderer.h"
 
 namespace pelm {
 
@@ -24,7 +25,7 @@ GameObjectPool::GameObjectPool(std::string name, SceneObject* prefab, int preloa
       continue;
     }
     SceneObject& copy = prefab_->CopyTo(engine::kZero, engine::kNoRotation, parent);
-    Keep(copy);
+    Keep(copy, true);
     available_.emplace_back(copy);
     copy.SetActive(false);
   }
@@ -32,23 +33,33 @@ GameObjectPool::GameObjectPool(std::string name, SceneObject* prefab, int preloa
 
 void GameObjectPool::SetPrefab(SceneObject* prefab) { prefab_ = prefab; }
 
-void GameObjectPool::Keep(SceneObject& copy) {
+void GameObjectPool::SetParent(SceneObject* parent) { parent_ = parent; }
+
+void GameObjectPool::Keep(SceneObject& copy, bool is_free) {
+  if (all_.size() == all_.capacity()) ForgetDestroyed();
   all_.emplace_back(copy);
   if (init_func_) init_func_(copy);
+  states_.insert_or_assign(copy.InstanceId(), State{copy, copy.LocalScale(), is_free});
 }
 
+/// Rarely, for it looks at all copies.
+void GameObjectPool::ForgetDestroyed() {
+  std::erase_if(all_, [](const Ref<SceneObject>& copy) { return !copy; });
+  std::erase_if(states_, [](const auto& entry) { return !entry.second.copy; });
+  all_.reserve(2 * all_.size());
+}
+
+// ---- Out of the pool.
+
 SceneObject* GameObjectPool::Spawn(engine::Vector3 position, engine::Quaternion rotation) {
-  if (available_.empty() || !available_.front()) ForgetDestroyed();
-  SceneObject* copy;
-  if (!available_.empty()) {
-    copy = available_.front().Get();
-    available_.pop_front();
+  SceneObject* copy = TakeFree();
+  if (copy) {
     copy->SetPosition(position);
     copy->SetRotation(rotation);
   } else if (prefab_) {
     copy = &prefab_->CopyTo(position, rotation);
     copy->SetParent(parent_.Get());  // and stays as large as it is in the world
-    Keep(*copy);
+    Keep(*copy, false);
   } else {
     DebugLog::LogErrorFormat("Spawnnull == kObject AvailableObjects.Count:{0}", GetAvailableCount());
     return nullptr;
@@ -57,10 +68,23 @@ SceneObject* GameObjectPool::Spawn(engine::Vector3 position, engine::Quaternion 
   return copy;
 }
 
-void GameObjectPool::ForgetDestroyed() {
-  const auto is_gone = [](const Ref<SceneObject>& copy) { return !copy; };
-  std::erase_if(all_, is_gone);
-  std::erase_if(available_, is_gone);
+/// Clips begin anew, and nothing still flies or glows behind it.
+static void Renew(const SceneObject& copy) {
+  for (auto* animated : copy.AllBelow<engine::Animated>(true)) animated->Restart();
+  for (auto* particles : copy.AllBelow<engine::ParticleSystem>(true)) particles->Clear();
+  for (auto* trail : copy.AllBelow<engine::TrailRenderer>(true)) trail->Clear();
+}
+
+SceneObject* GameObjectPool::TakeFree() {
+  while (!available_.empty() && !available_.front()) available_.pop_front();
+  if (available_.empty()) return nullptr;
+  SceneObject* copy = available_.front().Get();
+  available_.pop_front();
+  State& state = states_.at(copy->InstanceId());
+  state.has_come_back = false;
+  Renew(*copy);
+  copy->SetLocalScale(state.scale);
+  return copy;
 }
 
 void GameObjectPool::Activate(SceneObject& object) const {
@@ -69,15 +93,22 @@ void GameObjectPool::Activate(SceneObject& object) const {
   for (SceneObject* child : object.Children()) Activate(*child);
 }
 
+// ---- And back.
+
 bool GameObjectPool::UnSpawn(SceneObject& copy) {
-  if (std::ranges::count(available_, &copy, &Ref<SceneObject>::Get)) {
+  const int32_t id = copy.InstanceId();
+  State& state = states_.try_emplace(id, State{copy, copy.LocalScale(), false}).first->second;
+  if (std::exchange(state.has_come_back, true)) {
     DebugLog::LogErrorFormat("Object has UnSpawn!{0}", copy.name);
     LogScriptStack(true);
     return false;
   }
-  available_.emplace_back(copy);
+  // Those who hear that it is switched off may ask for a copy, give this one back again, or end the pool.
+  const Ref<GameObjectPool> self = this;
+  const Ref<SceneObject> returned = copy;
   copy.SetParent(parent_.Get());
   copy.SetActive(false);
+  if (self && returned && states_.contains(id)) available_.push_back(returned);
   return true;
 }
 
@@ -112,6 +143,7 @@ void GameObjectPool::PrePopulate(int count) {
 
 void GameObjectPool::ClearAll(bool immediately) {
   available_.clear();
+  states_.clear();
   for (const Ref<SceneObject>& copy : std::exchange(all_, {})) {
     if (!copy) continue;
     if (immediately)

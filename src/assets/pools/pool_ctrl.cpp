@@ -8,6 +8,7 @@
 namespace pelm {
 
 void PoolCtrl::Initialize(bool pauseWithBattle) {
+  ++use_;
   release_delay_ = 0;
   is_initialized_ = true;
   pauses_with_battle_ = pauseWithBattle;

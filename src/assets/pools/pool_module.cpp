@@ -59,8 +59,10 @@ PoolModule::PoolPtr PoolModule::CreatePool(const std::string& name, SceneObject*
     auto pool =
         std::make_shared<GameObjectPool>(name, prefab, preloadCount, std::move(initFunc), activateChildren, parent);
     known = pools_.insert_or_assign(name, Entry{std::move(pool), is_from_bundle, 0}).first;
-  } else if (GameObjectPool& pool = *known->second.pool; !pool.Prefab()) {
-    pool.SetPrefab(prefab ? prefab : Load(name));
+  } else {
+    GameObjectPool& pool = *known->second.pool;
+    if (!pool.Prefab()) pool.SetPrefab(prefab ? prefab : Load(name));
+    if (!pool.Parent()) pool.SetParent(parent);
   }
   known->second.last_use = The<engine::Clock>().Time();
   return known->second.pool;
@@ -78,15 +80,12 @@ SceneObject* PoolModule::CreateObject(const std::string& name, SceneObject* pref
     DebugLog::LogErrorFormat("CreatePool null : {0}", name);
     return nullptr;
   }
-  SceneObject* copy = pool->Spawn(position, rotation);
+  const PoolCtrl* copy = Lend(*pool, position, rotation, false);
   if (!copy) {
     DebugLog::LogErrorFormat("CreateObject null : {0}", name);
     return nullptr;
   }
-  auto& ctrl = copy->GetOrAdd<PoolCtrl>();
-  ctrl.SetReleaseFunc(pool->UnSpawnFunc());
-  ctrl.Initialize(false);
-  return copy;
+  return &copy->object();
 }
 
 void PoolModule::Clear(bool immediately, const std::string& name) {

@@ -24,8 +24,9 @@ class PoolModule : public GameModule {
  public:
   using PoolPtr = std::shared_ptr<GameObjectPool>;
 
-  /// The pool of that name, or a new one: then the other arguments count. Without a template that of this name is taken
-  /// out of the asset bundles; none if there is none.
+  /// The pool of that name, or a new one. The other arguments are for a new one; a template or a parent also takes the
+  /// place of one that is gone. Without a template, the one of this name is taken out of the asset bundles; nullptr if
+  /// they have none.
   PoolPtr CreatePool(const std::string& name, engine::SceneObject* prefab, int preloadCount, bool activateChildren,
                      engine::SceneObject* parent, GameObjectPool::InitializeFunc initFunc = {});
   /// A copy out of the pool of that name, with a PoolCtrl that is ready to give it back. Without a parent the pool's
@@ -34,6 +35,12 @@ class PoolModule : public GameModule {
                                     engine::Vector3 position, engine::Quaternion rotation,
                                     engine::SceneObject* parent = nullptr);
 
+  struct Entry {
+    PoolPtr pool;
+    bool is_from_bundle;
+    double last_use;  // in game time
+  };
+  const std::map<std::string, Entry>& GetPools() const { return pools_; }
   bool CheckPoolExist(const std::string& name) const { return pools_.contains(name); }
 
   // Ends one pool, or all, with their copies: now, or at the end of the frame.
@@ -51,11 +58,6 @@ class PoolModule : public GameModule {
   void OnUpdate() override;
 
  private:
-  struct Entry {
-    PoolPtr pool;
-    bool is_from_bundle;
-    double last_use;  // in game time
-  };
   static engine::SceneObject* Load(const std::string& name);
   void CollectIdlePools(double idle_time);
 

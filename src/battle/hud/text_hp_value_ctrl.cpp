@@ -40,13 +40,10 @@ BattleTextPoolCtrl* TextHPValueCtrl::Spawn(const Kind& kind, const SceneObject& 
   const ItemTemplate& original = this->*kind.original;
   if (!original) return nullptr;
   const auto pool = Module<PoolModule>().CreatePool(kind.pool, original.Get(), 1, false, &object());
-  SceneObject* copy = pool->Spawn(target.Position() + offset, target.Rotation());
-  if (!copy) return nullptr;
-  copy->SetLocalScale(engine::kOne);
-  auto& text = copy->GetOrAdd<BattleTextPoolCtrl>();
-  text.SetReleaseFunc(pool->UnSpawnFunc());
-  text.Initialize(false);  // its time goes on while the battle is paused
-  return &text;
+  constexpr bool kPausesWithBattle = false;
+  auto* text = Lend<BattleTextPoolCtrl>(*pool, target.Position() + offset, target.Rotation(), kPausesWithBattle);
+  if (text) text->object().SetLocalScale(engine::kOne);
+  return text;
 }
 
 void TextHPValueCtrl::DisplayTextDamage(int value, SceneObject& target) {

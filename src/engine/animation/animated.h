@@ -8,6 +8,10 @@ namespace engine {
 
 /// A component that moves its object and what is below it by clips.
 class Animated : public Behaviour {
+ public:
+  /// Makes it as new: its clips are at their start, and what they moved is where they found it.
+  virtual void Restart() = 0;
+
  protected:
   friend class Animations;
   virtual void Advance(float seconds) = 0;

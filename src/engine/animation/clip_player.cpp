@@ -133,6 +133,17 @@ void ClipPlayer::Rewind(const std::string& name) {
   if (ClipState* state = Find(name)) state->time = 0;
 }
 
+void ClipPlayer::Restart() {
+  Stop();
+  for (const auto& state : states_) {
+    state->time = 0;
+    state->speed = 1;
+    state->wrap = Wrap::Default;
+    state->layer = 0;
+  }
+  mixer_.Restore();
+}
+
 bool ClipPlayer::IsPlaying() const { return std::ranges::any_of(states_, &ClipState::IsPlaying); }
 
 bool ClipPlayer::IsPlaying(const std::string& name) const {

@@ -68,6 +68,7 @@ class ClipPlayer : public Animated {
   void Stop(const std::string& name);
   void Rewind();
   void Rewind(const std::string& name);
+  void Restart() override;
   bool IsPlaying() const;
   bool IsPlaying(const std::string& name) const;
 

@@ -99,6 +99,7 @@ int Mixer::FindTarget(SceneObject& object, const std::string& property) {
     Value value = target.field->get(static_cast<Object*>(target.component.Get()));
     if (!EditNumbers(value, [](float*, size_t) {})) return -1;
   }
+  target.found = target.Now();
   targets_.push_back(std::move(target));
   return static_cast<int>(targets_.size()) - 1;
 }
@@ -141,6 +142,12 @@ void Mixer::Apply() {
       target.Set(target.value);
     }
     target.weight = 0;
+  }
+}
+
+void Mixer::Restore() {
+  for (const Target& target : targets_) {
+    if (target.IsThere()) target.Set(target.found);
   }
 }
 

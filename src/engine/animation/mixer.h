@@ -22,6 +22,8 @@ class Mixer {
   void Add(const Clip& clip, const Binding& binding, float time, float weight);
   /// Weights that come to less than 1 go so far from where things are now.
   void Apply();
+  /// Puts everything back to where the first clip found it.
+  void Restore();
 
  private:
   enum class Kind { Position, Rotation, Scale, Field };
@@ -32,7 +34,7 @@ class Mixer {
     Ref<Component> component;  // and its field, where the property is one
     const Field* field = nullptr;
 
-    Vector4 value{};  // a rotation as x, y, z, w
+    Vector4 value{}, found{};  // a rotation as x, y, z, w
     float weight = 0;
 
     bool IsThere() const { return object && (kind != Kind::Field || component); }

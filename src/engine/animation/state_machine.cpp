@@ -12,6 +12,11 @@ void StateMachine::SetChart(std::shared_ptr<StateChart> chart) {
   Enter(chart_ && !chart_->states.empty() ? chart_->states.front() : StateChart::State(), 0);
 }
 
+void StateMachine::Restart() {
+  SetChart(chart_);
+  mixer_.Restore();
+}
+
 void StateMachine::Switch(const std::string& name, bool on) {
   if (on)
     switches_.insert(name);

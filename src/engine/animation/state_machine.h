@@ -17,6 +17,8 @@ class StateMachine : public Animated {
   const std::shared_ptr<StateChart>& Chart() const { return chart_; }
   void SetChart(std::shared_ptr<StateChart> chart);  // begins anew, also with the same, and with all switches off
 
+  void Restart() override;
+
   bool IsOn(const std::string& name) const { return switches_.contains(name); }
   void Switch(const std::string& name, bool on = true);
 

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
+#include "assets/pools/pool_ctrl.h"
 #include "engine/math/math.h"
-#include "engine/type/ref.h"
 
 namespace engine {
 class Collider;
@@ -16,7 +16,6 @@ namespace pelm {
 class GameTownSceneControl;
 class HeadLookCameraConfig;
 class PlayerMoveController;
-class PoolCtrl;
 
 /// Chooses what the town's camera looks at: the player, the area that he is in, or a building that he has walked to.
 /// The same areas set their scenery moving.
@@ -39,7 +38,7 @@ class TownViews {
 
   GameTownSceneControl& town_;
   std::vector<std::shared_ptr<HeadLookCameraConfig>> areas_;  // that he is in, the highest level first
-  engine::Ref<PoolCtrl> marker_;
+  Lent<PoolCtrl> marker_;
 };
 
 }  // namespace pelm
