@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/animation/clip.h"
+#include "engine/animation/state_machine.h"
 #include "engine/render/trail_renderer.h"
 #include "engine/type/type_of.h"
 #include "framework/game_clock.h"
@@ -175,6 +176,24 @@ TEST_F(Timeline, HasItsOwnEffectsAndHaltsThemWithTheBattle) {
   EXPECT_EQ(fighter.object().Find("Body")->ChildCount(), 0);
 }
 
+TEST_F(Timeline, EffectsKeepTheirOwnPace) {
+  files["spin.clip.json"] = R"({"curves": {".": {"rotation.y": [[0, 0], [1, 90]]}}})";
+  files["spin.states.json"] = R"({"states": [{"name": "spin", "clip": "spin"}]})";
+  files["Ring.template.json"] = R"({"name": "Ring", "StateMachine": {"chart": "spin", "speed": 0.5}})";
+  Write("Spin", R"("OrmunCmtEffectOnNode": {"Prefab": "Ring", "EffectNode": "BODY"})");
+  for (int i = 0; i < 3; ++i) {
+    Play("Spin");
+    Seconds(0.5f);
+    const auto* ring = The<engine::Scenes>().FindFirst<engine::StateMachine>();
+    OrmunBattleEngine::Pause(true);
+    EXPECT_EQ(ring->speed, 0);
+    OrmunBattleEngine::Pause(false);
+    EXPECT_EQ(ring->speed, 0.5f);
+    Seconds(0.6f);
+    EXPECT_EQ(ring->speed, 0.5f);
+  }
+}
+
 /// All steps that take something from others, one over the other.
 constexpr const char* kEverything = R"(
   "OrmunCmtMove": {"Start": 0.1, "End": 0.4, "OffsetPos": [0, 0, 2]},
@@ -237,6 +256,35 @@ TEST_F(Timeline, GivesEverythingBackWheneverItIsStopped) {
     ASSERT_TRUE(!is_alone || Near(fighter.object().Rotation(), stance)) << i;
     fighter.object().SetPosition({-5, 0, 0});
     fighter.object().SetRotation(stance);
+  }
+}
+
+/// A fighter or a target may go before a step begins, or while it lasts.
+TEST_F(Timeline, StepsDoWithoutThoseWhoHaveGone) {
+  WriteEverything();
+  files["Arrow.template.json"] = R"({"name": "Arrow", "ParticleSystem": {}})";
+  Write("Effects", R"("OrmunCmtEffectOnNode": [{"Start": 0.2, "Prefab": "Arrow", "EffectTarget": "TARGET"},
+                                               {"Start": 0.2, "Prefab": "Arrow", "EffectTarget": "SELF"}],
+                      "OrmunCmtEffectOnPos": {"Start": 0.2, "Prefab": "Arrow"},
+                      "OrmunCmtTrack": {"Start": 0.2, "Prefab": "Arrow"},
+                      "OrmunCmtAnimation": [{"Start": 0.2, "PlayForTarget": true}, {"Start": 0.2}],
+                      "OrmunCmtPauseAnimation": {"Start": 0.2},
+                      "OrmunCmtEvolutionMaterial": {"Start": 0.2}, "OrmunCmtCameraFollow": {"Start": 0.2})");
+  const SceneObject& tree = Make("Tree");
+  const Vector3 position = CameraModule::Instance().Pos();
+  for (const float when : {0.0f, 0.1f, 0.25f, 0.45f}) {
+    for (const bool is_target : {false, true}) {
+      pelm::OrmunActorCtrl &one = Fighter("Cid", 1, -5), &other = Fighter("Dot", 2, 5);
+      for (const char* skill : {"Everything", "Effects"})
+        OrmunBattleEngine::PlayTimeLine(skill, &one.object(), &other.object());
+      Seconds(when);
+      (is_target ? other : one).object().DestroyNow();
+      Seconds(2.5f);
+      EXPECT_TRUE(tree.IsActive());
+      EXPECT_TRUE(Near(CameraModule::Instance().Pos(), position)) << when;
+      EXPECT_TRUE(rig.Get<pelm::BattleCamera>()->IsEnabled());
+      (is_target ? one : other).object().DestroyNow();
+    }
   }
 }
 

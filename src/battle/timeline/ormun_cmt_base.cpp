@@ -23,10 +23,11 @@ void OrmunCmtBase::Init(OrmunCmtTimeLineCtrl& timeline) {
     const SceneObject* target = TargetObject();
     target_ = target ? target->Get<OrmunActorCtrl>() : nullptr;
   }
-  OnInit();
+  if (CanBegin()) OnInit();
 }
 
 void OrmunCmtBase::Play() {
+  if (!CanBegin()) return;
   is_playing_ = true;
   try {
     OnPlay();

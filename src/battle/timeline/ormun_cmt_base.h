@@ -33,15 +33,19 @@ class OrmunCmtBase : public engine::Behaviour {
   static void Describe(engine::TypeOf<OrmunCmtBase>& type);
 
  protected:
+  /// Whether everybody is there whom it needs. Without them it isn't initialised and doesn't begin. They may be gone by
+  /// the time that OnGo and OnStop are called.
+  virtual bool CanBegin() const { return true; }
   virtual void OnInit() {}
   virtual void OnPlay() {}
   virtual void OnGo(float /*seconds*/) {}
   virtual void OnStop(bool /*force*/) {}  // only after OnPlay
 
-  // ---- Who takes part. An actor is none if the object is no figure.
+  // ---- Who takes part. An actor is nullptr if the object is no figure, or serves somebody else by now.
   OrmunCmtTimeLineCtrl& timeline() const { return *timeline_; }
   OrmunActorCtrl* Owner() const { return owner_.Get(); }
   OrmunActorCtrl* Target() const { return target_.Get(); }
+  OrmunActorCtrl* Actor(bool is_target) const { return is_target ? Target() : Owner(); }
   engine::SceneObject* OwnerObject() const;
   engine::SceneObject* TargetObject() const;
 
@@ -52,7 +56,7 @@ class OrmunCmtBase : public engine::Behaviour {
 
  private:
   engine::Ref<OrmunCmtTimeLineCtrl> timeline_;
-  engine::Ref<OrmunActorCtrl> owner_, target_;
+  Lent<OrmunActorCtrl> owner_, target_;
   bool is_playing_ = false;
 };
 

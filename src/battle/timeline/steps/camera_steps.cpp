@@ -17,7 +17,6 @@ static CameraModule& Module() { return CameraModule::Instance(); }
 static Vector3 MiddleOf(const OrmunActorCtrl* actor) {
   return OrmunBattleFormation::Instance().GetFormationCenterPos(actor ? actor->ForceID : 0);
 }
-static Vector3 PlaceOf(const SceneObject* object) { return object ? object->Position() : engine::kZero; }
 
 // ---- All that lead it themselves.
 
@@ -45,9 +44,12 @@ static engine::ClipPlayer* Player() {
   return camera ? &camera->object().GetOrAdd<engine::ClipPlayer>() : nullptr;
 }
 
+bool OrmunCmtCameraAnim::CanBegin() const {
+  return Module().GetCamera() && m_kAnimClip && OwnerObject() && timeline().CameraMode() != CameraAnimMode::SKIP;
+}
+
 void OrmunCmtCameraAnim::OnPlay() {
   engine::ClipPlayer* player = Player();
-  if (!player || !m_kAnimClip || !OwnerObject() || timeline().CameraMode() == CameraAnimMode::SKIP) return;
   Module().StartCameraAnim(InstanceId(), [self = engine::Ref(this)] {
     Module().Enable = true;
     if (self) self->GiveBack();
@@ -117,12 +119,21 @@ void OrmunCmtCameraAnim::PutBack() {
 
 // ---- To somebody.
 
+bool OrmunCmtCameraFocus::CanBegin() const {
+  switch (TargetPos) {
+    case CameraTargetPos::SELF: return OwnerObject();
+    case CameraTargetPos::TARGET: return TargetObject();
+    case CameraTargetPos::SELF_CENTER: return Owner();
+    default: return Target();
+  }
+}
+
 void OrmunCmtCameraFocus::OnPlay() {
   Take();
   before_ = Module().ParentPos();
   switch (TargetPos) {
-    case CameraTargetPos::SELF: goal_ = PlaceOf(OwnerObject()); break;
-    case CameraTargetPos::TARGET: goal_ = PlaceOf(TargetObject()); break;
+    case CameraTargetPos::SELF: goal_ = OwnerObject()->Position(); break;
+    case CameraTargetPos::TARGET: goal_ = TargetObject()->Position(); break;
     case CameraTargetPos::SELF_CENTER: goal_ = MiddleOf(Owner()); break;
     case CameraTargetPos::TARGET_CENTER: goal_ = MiddleOf(Target()); break;
   }
@@ -141,9 +152,9 @@ void OrmunCmtCameraNearFar::OnPlay() {
   Take();
   before_ = goal_ = Module().Pos();
   if (!camera) return;
-  const float owner = camera->object().ToLocal(PlaceOf(OwnerObject())).x;
-  const float target = camera->object().ToLocal(PlaceOf(TargetObject())).x;
-  goal_ += Module().Rot() * Vector3((owner + target) / 2, OffsetY, Distance);
+  const SceneObject &owner = *OwnerObject(), &target = TargetObject() ? *TargetObject() : owner;
+  const Vector3 middle = (owner.Position() + target.Position()) / 2.0f;
+  goal_ += Module().Rot() * Vector3(camera->object().ToLocal(middle).x, OffsetY, Distance);
 }
 
 void OrmunCmtCameraNearFar::Lead() {
@@ -159,16 +170,23 @@ Quaternion OrmunCmtCameraRotate::Goal() const {
     case CameraRotateType::ROTATE_TO: return engine::FromEuler(m_kRotate);
     case CameraRotateType::ROTATE_BY: return engine::FromEuler(m_kRotate) * before_;
     default: {
-      const Vector3 way = PlaceOf(TargetObject()) - position_before_;
+      const Vector3 way = TargetObject()->Position() - position_before_;
       const float yaw = engine::ToEuler(engine::FromTo(before_ * engine::kForward, way)).y;
       return engine::FromAxis(engine::kUp, yaw) * before_;
     }
   }
 }
 
+bool OrmunCmtCameraRotate::CanBegin() const {
+  const bool turns_there = m_eRotationAxis == RotationAxisType::Camera;
+  return (turns_there || Actor(m_eRotationAxis == RotationAxisType::Target)) &&
+         (RotateType != CameraRotateType::ROTATE_TO_TARGET || TargetObject());
+}
+
 void OrmunCmtCameraRotate::OnPlay() {
-  OrmunActorCtrl* actor = m_eRotationAxis == RotationAxisType::Self ? Owner() : Target();
-  pivot_ = actor && m_eRotationAxis != RotationAxisType::Camera ? actor->GetRoot(m_eEffectNode) : nullptr;
+  pivot_ = nullptr;
+  if (m_eRotationAxis != RotationAxisType::Camera)
+    pivot_ = Actor(m_eRotationAxis == RotationAxisType::Target)->GetRoot(m_eEffectNode);
   Take();
   before_ = Module().Rot();
   position_before_ = Module().Pos();

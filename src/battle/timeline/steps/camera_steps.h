@@ -55,6 +55,7 @@ class OrmunCmtCameraAnim : public CameraStep {
   static void Describe(engine::TypeOf<OrmunCmtCameraAnim>& type);
 
  private:
+  bool CanBegin() const override;
   void OnPlay() override;
   void Lead() override;
   void PutBack() override;
@@ -75,6 +76,7 @@ class OrmunCmtCameraFocus : public CameraStep {
   static void Describe(engine::TypeOf<OrmunCmtCameraFocus>& type);
 
  private:
+  bool CanBegin() const override;
   void OnPlay() override;
   void Lead() override;
   void PutBack() override;
@@ -90,6 +92,7 @@ class OrmunCmtCameraNearFar : public CameraStep {
   static void Describe(engine::TypeOf<OrmunCmtCameraNearFar>& type);
 
  private:
+  bool CanBegin() const override { return OwnerObject(); }
   void OnPlay() override;
   void Lead() override;
   void PutBack() override;
@@ -111,12 +114,13 @@ class OrmunCmtCameraRotate : public CameraStep {
   static void Describe(engine::TypeOf<OrmunCmtCameraRotate>& type);
 
  private:
+  bool CanBegin() const override;
   void OnPlay() override;
   void Lead() override;
   void PutBack() override;
   engine::Quaternion Goal() const;
 
-  engine::Ref<engine::SceneObject> pivot_;
+  engine::Ref<engine::SceneObject> pivot_;  // null: it turns where it is
   float radius_ = 0;
   engine::Vector3 position_before_{0, 0, 0};
   engine::Quaternion before_ = engine::kNoRotation, goal_ = engine::kNoRotation;
@@ -162,6 +166,7 @@ class OrmunCmtCameraFollow : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtCameraFollow>& type) { type.Base<OrmunCmtBase>(); }
 
  private:
+  bool CanBegin() const override { return Owner(); }
   void OnPlay() override;
   void OnStop(bool force) override;
 };

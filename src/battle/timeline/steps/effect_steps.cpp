@@ -8,6 +8,7 @@
 #include "engine/animation/state_machine.h"
 #include "engine/object/scenes.h"
 #include "engine/render/particle_system.h"
+#include "engine/render/trail_renderer.h"
 #include "framework/game_modules.h"
 #include "framework/timers/linear_move_timer.h"
 
@@ -20,22 +21,30 @@ using engine::Vector3;
 
 // ---- All of them.
 
-void EffectBrake::Set(SceneObject& effect, bool halted) {
+void EffectBrake::SetPauseSpeeds(const SceneObject& effect, bool pause) {
   constexpr float kForever = 1'000'000;
-  const float speed = halted ? 0 : 1;
+  Resume();
+  if (!pause) return;
+  const auto set = [this]<class T>(T& part, float T::*value, float halted) {
+    resume_.push_back([part = engine::Ref(part), value, before = std::exchange(part.*value, halted)] {
+      if (part) (*part).*value = before;
+    });
+  };
   for (auto* player : effect.AllBelow<engine::ClipPlayer>()) {
-    for (engine::ClipState* clip : player->States()) clip->speed = speed;
+    for (engine::ClipState* clip : player->States()) set(*clip, &engine::ClipState::speed, 0);
   }
-  for (auto* machine : effect.AllBelow<engine::StateMachine>()) machine->speed = speed;
-  for (auto* particles : effect.AllBelow<engine::ParticleSystem>()) particles->SetPlaybackSpeed(speed);
-  if (halted) {
-    for (auto* trail : effect.AllBelow<engine::TrailRenderer>())
-      trail_times_.emplace_back(trail, std::exchange(trail->time, kForever));
-  } else {
-    for (const auto& [trail, time] : std::exchange(trail_times_, {})) {
-      if (trail) trail->time = time;
-    }
+  for (auto* machine : effect.AllBelow<engine::StateMachine>()) set(*machine, &engine::StateMachine::speed, 0);
+  for (auto* trail : effect.AllBelow<engine::TrailRenderer>()) set(*trail, &engine::TrailRenderer::time, kForever);
+  for (auto* particles : effect.AllBelow<engine::ParticleSystem>()) {
+    resume_.push_back([particles = engine::Ref(particles), before = particles->PlaybackSpeed()] {
+      if (particles) particles->SetPlaybackSpeed(before);
+    });
+    particles->SetPlaybackSpeed(0);
   }
+}
+
+void EffectBrake::Resume() {
+  for (const auto& resume : std::exchange(resume_, {})) resume();
 }
 
 void EffectStep::PreloadSync() {
@@ -51,16 +60,18 @@ SceneObject* EffectStep::Create(EffectSettings settings) {
   return Effect();
 }
 
+/// It may have gone with the figure that wore it.
+SceneObject* EffectStep::Effect() const { return effect_ && effect_->IsInitialized() ? &effect_->object() : nullptr; }
+
 void EffectStep::Pause(bool paused) {
-  if (effect_) brake_.Set(effect_->object(), paused);
+  if (Effect()) brake_.SetPauseSpeeds(*Effect(), paused);
 }
 
 void EffectStep::OnStop(bool force) {
-  const auto effect = std::exchange(effect_, nullptr);
-  if (!effect) return;
-  brake_.Set(effect->object(), false);
-  for (auto* particles : effect->object().AllBelow<engine::ParticleSystem>(true)) particles->Stop();
-  effect->Release(force ? 0 : DelayReleaseTime);
+  brake_.Resume();
+  if (!Effect()) return;
+  for (auto* particles : Effect()->AllBelow<engine::ParticleSystem>(true)) particles->Stop();
+  std::exchange(effect_, nullptr)->Release(force ? 0 : DelayReleaseTime);
 }
 
 void EffectStep::OnDestroy() {
@@ -72,17 +83,17 @@ void EffectStep::OnDestroy() {
 
 void OrmunCmtEffectOnNode::OnPlay() {
   constexpr float kOutOfSight = 1000;
-  OrmunActorCtrl* actor = EffectTarget == eEffectTarget::TARGET ? Target() : Owner();
-  SceneObject* node = actor ? actor->GetRoot(EffectNode) : nullptr;
+  OrmunActorCtrl& actor = *Actor(EffectTarget == eEffectTarget::TARGET);
+  SceneObject* node = actor.GetRoot(EffectNode);
   SceneObject* effect = node ? Create({.pauses_with_battle = timeline().IsCanPause}) : nullptr;
   if (!effect) return;
   effect->SetPosition(node->Position());
-  effect->SetForward(actor->object().Forward());
+  effect->SetForward(actor.object().Forward());
   effect->SetLocalScale(OwnerObject()->LocalScale());
   if (IsFollow) {
-    effect->SetParent(node);
+    actor.Wear(*effect->Get<PoolCtrl>(), *node);
     if (IsResetRot) effect->SetLocalRotation(engine::kNoRotation);
-  } else if (!actor->IsShow()) {
+  } else if (!actor.IsShow()) {
     effect->SetPosition(node->Position() + engine::kUp * kOutOfSight);
   }
 }
@@ -98,28 +109,29 @@ void OrmunCmtEffectOnNode::OnStop(bool force) {
 
 // ---- At a place of the battle.
 
-std::optional<Vector3> OrmunCmtEffectOnPos::Place() const {
+bool OrmunCmtEffectOnPos::CanBegin() const {
+  return OwnerObject() && (PosType == EffectPosType::SCENE_CENTER || Actor(PosType >= EffectPosType::TARGET_COLUMN));
+}
+
+Vector3 OrmunCmtEffectOnPos::Place() const {
   const auto& formation = OrmunBattleFormation::Instance();
   if (PosType == EffectPosType::SCENE_CENTER) return formation.SceneCenter;
-  const OrmunActorCtrl* actor = PosType < EffectPosType::TARGET_COLUMN ? Owner() : Target();
-  if (!actor) return {};
+  const OrmunActorCtrl& actor = *Actor(PosType >= EffectPosType::TARGET_COLUMN);
   switch (PosType) {
     case EffectPosType::SELF_COLUMN:
-    case EffectPosType::TARGET_COLUMN: return formation.GetColumnFrontPos(actor->ForceID, actor->FormationID);
+    case EffectPosType::TARGET_COLUMN: return formation.GetColumnFrontPos(actor.ForceID, actor.FormationID);
     case EffectPosType::SELF_ROW_CENTER:
-    case EffectPosType::TARGET_ROW_CENTER: return formation.GetRowCenter(actor->ForceID, actor->FormationID);
-    default: return formation.GetFormationCenterPos(actor->ForceID);
+    case EffectPosType::TARGET_ROW_CENTER: return formation.GetRowCenter(actor.ForceID, actor.FormationID);
+    default: return formation.GetFormationCenterPos(actor.ForceID);
   }
 }
 
 void OrmunCmtEffectOnPos::OnPlay() {
-  const auto place = Place();
-  const SceneObject* owner = OwnerObject();
-  SceneObject* effect = place && owner ? Create() : nullptr;
+  SceneObject* effect = Create();
   if (!effect) return;
-  effect->SetPosition(*place);
-  effect->SetForward(owner->Forward());
-  effect->SetLocalScale(IsScale ? owner->LocalScale() : engine::kOne);
+  effect->SetPosition(Place());
+  effect->SetForward(OwnerObject()->Forward());
+  effect->SetLocalScale(IsScale ? OwnerObject()->LocalScale() : engine::kOne);
 }
 
 // ---- Over the battle's panels.
@@ -148,8 +160,7 @@ static void ShowFlight(const SceneObject& effect, bool show) {
 
 void OrmunCmtTrack::OnPlay() {
   constexpr float kBeamLength = 10;  // of an effect at its usual size
-  SceneObject* from = Owner() ? Owner()->GetRoot(SelfNode) : nullptr;
-  SceneObject* to = Target() ? Target()->GetRoot(TargetNode) : nullptr;
+  SceneObject *from = Owner()->GetRoot(SelfNode), *to = Target()->GetRoot(TargetNode);
   SceneObject* effect = from && to ? Create() : nullptr;
   if (!effect) return;
   const auto& formation = OrmunBattleFormation::Instance();

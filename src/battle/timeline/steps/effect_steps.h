@@ -1,24 +1,24 @@
 #pragma once
 
+#include <functional>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "battle/timeline/ormun_cmt_base.h"
-#include "engine/render/trail_renderer.h"
 #include "framework/timers/timer_mgr.h"
 #include "render/effects.h"
 #include "ui/item_template.h"
 
 namespace pelm {
 
-/// Halts all that moves in an effect, and lets it go on.
+/// Halts everything that moves in an effect, and lets it go on at its own pace.
 class EffectBrake {
  public:
-  void Set(engine::SceneObject& effect, bool halted);
+  void SetPauseSpeeds(const engine::SceneObject& effect, bool pause);
+  void Resume();
 
  private:
-  std::vector<std::pair<engine::Ref<engine::TrailRenderer>, float>> trail_times_;
+  std::vector<std::function<void()>> resume_;  // empty unless it is halted
 };
 
 /// A step that shows an effect. Each has a pool of its own, so that it never waits for one.
@@ -32,9 +32,9 @@ class EffectStep : public OrmunCmtBase {
   void Pause(bool paused) override;
 
  protected:
-  /// An effect that is ready for its place; none without a template.
+  /// An effect that is ready for its place; nullptr without a template.
   engine::SceneObject* Create(EffectSettings settings = {});
-  engine::SceneObject* Effect() const { return effect_ ? &effect_->object() : nullptr; }
+  engine::SceneObject* Effect() const;
   void OnStop(bool force) override;  // no new particles come, and then it goes
   void OnDestroy() override;
 
@@ -46,7 +46,7 @@ class EffectStep : public OrmunCmtBase {
  private:
   std::string PoolName() const { return GetPrefabName() + std::to_string(InstanceId()); }
 
-  engine::Ref<PoolCtrl> effect_;
+  Lent<PoolCtrl> effect_;
   EffectBrake brake_;
 };
 
@@ -64,6 +64,7 @@ class OrmunCmtEffectOnNode : public EffectStep {
   static void Describe(engine::TypeOf<OrmunCmtEffectOnNode>& type);
 
  private:
+  bool CanBegin() const override { return OwnerObject() && Actor(EffectTarget == eEffectTarget::TARGET); }
   void OnPlay() override;
   void OnStop(bool force) override;
 };
@@ -87,8 +88,9 @@ class OrmunCmtEffectOnPos : public EffectStep {
   static void Describe(engine::TypeOf<OrmunCmtEffectOnPos>& type);
 
  private:
+  bool CanBegin() const override;
   void OnPlay() override;
-  std::optional<engine::Vector3> Place() const;
+  engine::Vector3 Place() const;
 };
 
 /// Over the battle's panels.
@@ -118,6 +120,7 @@ class OrmunCmtTrack : public EffectStep {
   static void Describe(engine::TypeOf<OrmunCmtTrack>& type);
 
  private:
+  bool CanBegin() const override { return Owner() && Target(); }
   void OnPlay() override;
   void OnGo(float seconds) override { flight_.OnUpdate(seconds); }
   void OnStop(bool force) override;

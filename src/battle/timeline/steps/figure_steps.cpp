@@ -7,26 +7,25 @@
 
 namespace pelm {
 
+using engine::SceneObject;
 using engine::TypeOf;
 
 // ---- What it does.
 
 void OrmunCmtAnimation::OnPlay() {
-  OrmunActorCtrl* actor = Actor();
-  if (!actor) return;
-  if (actor->Anim().IsPlayingAnim(AnimType::HURT)) actor->Anim().Stop(AnimType::HURT);
-  actor->PlayAnim(m_Anim);
+  OrmunActorCtrl& actor = *Actor(PlayForTarget);
+  if (actor.Anim().IsPlayingAnim(AnimType::HURT)) actor.Anim().Stop(AnimType::HURT);
+  actor.PlayAnim(m_Anim);
 }
 
 void OrmunCmtAnimation::OnStop(bool /*force*/) {
-  OrmunActorCtrl* actor = Actor();
+  OrmunActorCtrl* actor = Actor(PlayForTarget);
   if (!actor) return;
   if (AnimType::SHOW1 <= m_Anim && m_Anim <= AnimType::SHOW3) actor->Anim().Stop(m_Anim);
   if (FadeToNone) actor->PlayAnim(AnimType::NONE);
 }
 
 void OrmunCmtPauseAnimation::OnPlay() {
-  if (!Owner()) return;
   Owner()->PlayAnim(AnimType::IDLE);
   Owner()->PauseAnime(true);
 }
@@ -42,16 +41,13 @@ void OrmunCmtPauseAnimation::OnStop(bool /*force*/) { Show(false); }
 static AudioManager* Sounds() { return AppFacade::Instance().GetManager<AudioManager>("AudioMgr"); }
 
 engine::SoundSource* OrmunCmtAudio::Start(engine::Vector3 position) {
-  if (Voice == VoiceType::None)
-    return Sounds() ? Sounds()->Play(SoundType::Skill, Audio, position, IsLoop) : nullptr;
-  if (!Owner()) return nullptr;
+  if (Voice == VoiceType::None) return Sounds() ? Sounds()->Play(SoundType::Skill, Audio, position, IsLoop) : nullptr;
   return RandomVoice == VoiceType::None ? Owner()->PlayVoice(Voice, position, IsLoop)
                                         : Owner()->RandomPlayVoice(Voice, RandomVoice, position, IsLoop);
 }
 
 void OrmunCmtAudio::OnPlay() {
-  const engine::SceneObject* place = PosType == AudioPosType::TARGET ? TargetObject() : OwnerObject();
-  source_ = Audio && place ? Start(place->Position()) : nullptr;
+  source_ = Start(Place()->Position());
   if (!source_) return;
   clip_ = source_->clip;
   if (TimeScaleState == AudioTimeScaleState::TRUE) source_->pitch = engine::The<engine::Clock>().TimeScale();
@@ -71,9 +67,8 @@ void OrmunCmtAudio::OnStop(bool force) {
 
 void OrmunCmtEvolutionMaterial::OnPlay() {
   parts_.clear();
-  const OrmunActorCtrl* actor = m_eTarget == CmtTarget::TARGET ? Target() : Owner();
-  if (!actor) return;
-  for (EvolutionMaterial* materials : actor->object().AllBelow<EvolutionMaterial>()) {
+  const SceneObject& figure = Actor(m_eTarget == CmtTarget::TARGET)->object();
+  for (EvolutionMaterial* materials : figure.AllBelow<EvolutionMaterial>()) {
     auto* renderer = materials->object().Get<engine::SkinnedMeshRenderer>();
     if (!renderer) continue;
     parts_.push_back({renderer, materials});

@@ -16,7 +16,7 @@ class OrmunCmtAnimation : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtAnimation>& type);
 
  private:
-  OrmunActorCtrl* Actor() const { return PlayForTarget ? Target() : Owner(); }
+  bool CanBegin() const override { return Actor(PlayForTarget); }
   void OnPlay() override;
   void OnStop(bool force) override;
 };
@@ -30,6 +30,7 @@ class OrmunCmtPauseAnimation : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtPauseAnimation>& type);
 
  private:
+  bool CanBegin() const override { return Owner(); }
   void OnPlay() override;
   void OnStop(bool force) override;
 };
@@ -51,6 +52,8 @@ class OrmunCmtAudio : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtAudio>& type);
 
  private:
+  engine::SceneObject* Place() const { return PosType == AudioPosType::TARGET ? TargetObject() : OwnerObject(); }
+  bool CanBegin() const override { return Audio && Place() && (Voice == VoiceType::None || Owner()); }
   void OnPlay() override;
   void OnStop(bool force) override;
   engine::SoundSource* Start(engine::Vector3 position);
@@ -80,6 +83,7 @@ class OrmunCmtEvolutionMaterial : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtEvolutionMaterial>& type);
 
  private:
+  bool CanBegin() const override { return Actor(m_eTarget == CmtTarget::TARGET); }
   void OnPlay() override;
   void OnGo(float seconds) override;
   void OnStop(bool force) override;

@@ -17,44 +17,49 @@ using engine::TypeOf;
 
 // ---- Creatures.
 
-static void ShowSide(const OrmunActorCtrl& actor, bool show) {
-  CallMethod("Battle", "ShowPelmora", {engine::ToValue(actor.ForceID), engine::ToValue(show)});
+/// The whole side, or only those slots of it.
+static void ShowPelmora(int side, bool show, const std::optional<std::vector<int>>& slots = {}) {
+  std::vector<engine::Value> arguments{engine::ToValue(side), engine::ToValue(show)};
+  if (slots) arguments.push_back(engine::ToValue(*slots));
+  CallMethod("Battle", "ShowPelmora", arguments);
 }
 
-static void HideSlots(const OrmunActorCtrl& actor, const std::vector<int>& slots) {
-  CallMethod("Battle", "ShowPelmora", {engine::ToValue(actor.ForceID), engine::ToValue(false), engine::ToValue(slots)});
-}
-
-void OrmunCmtHidePelmoras::ShowThem(bool show) {
-  using enum HidePelmoraType;
-  OrmunActorCtrl* owner = HideType == SELF_OTHER || HideType == BOTH || HideType == SELF ? Owner() : nullptr;
-  OrmunActorCtrl* target = HideType == SELF_OTHER || HideType == SELF ? nullptr : Target();
-  if (HideType == SELF || HideType == TARGET) {
-    if (OrmunActorCtrl* only = owner ? owner : target) only->Show(show);
-  } else if (!show && target && (HideType == TARGET_OTHER_ROW || HideType == TARGET_OTHER_COL)) {
-    const auto& formation = OrmunBattleFormation::Instance();
-    const int slot = target->FormationID;
-    HideSlots(*target, HideType == TARGET_OTHER_ROW ? formation.GetSameRowIds(slot) : formation.GetSameColIds(slot));
-  } else {
-    if (owner) ShowSide(*owner, show);
-    if (target) ShowSide(*target, show);
-    if (owner && !show) owner->Show(true);
-    if (target && !show && HideType == TARGET_OTHER) target->Show(true);
+bool OrmunCmtHidePelmoras::CanBegin() const {
+  switch (HideType) {
+    case HidePelmoraType::SELF_OTHER: return Owner() && timeline().CameraMode() != CameraAnimMode::SKIP;
+    case HidePelmoraType::SELF:
+    case HidePelmoraType::BOTH: return Owner();
+    default: return Target();
   }
 }
 
-bool OrmunCmtHidePelmoras::IsSkipped() const {
-  return HideType == HidePelmoraType::SELF_OTHER && timeline().CameraMode() == CameraAnimMode::SKIP;
+void OrmunCmtHidePelmoras::OnPlay() {
+  using enum HidePelmoraType;
+  if (HideType == SELF) return Owner()->Show(false);
+  if (HideType == TARGET) return Target()->Show(false);
+
+  if (HideType == SELF_OTHER || HideType == BOTH) sides_.push_back(Owner()->ForceID);
+  if (HideType != SELF_OTHER && Target()) sides_.push_back(Target()->ForceID);
+  std::optional<std::vector<int>> slots;
+  const auto& formation = OrmunBattleFormation::Instance();
+  if (HideType == TARGET_OTHER_ROW) slots = formation.GetSameRowIds(Target()->FormationID);
+  if (HideType == TARGET_OTHER_COL) slots = formation.GetSameColIds(Target()->FormationID);
+  for (const int side : sides_) ShowPelmora(side, false, slots);
+  if (HideType == SELF_OTHER || HideType == BOTH) Owner()->Show(true);
+  if (HideType == TARGET_OTHER) Target()->Show(true);
+}
+
+void OrmunCmtHidePelmoras::OnStop(bool /*force*/) {
+  for (const int side : std::exchange(sides_, {})) ShowPelmora(side, true);
+  if (HideType == HidePelmoraType::SELF && Owner()) Owner()->Show(true);
+  if (HideType == HidePelmoraType::TARGET && Target()) Target()->Show(true);
 }
 
 void OrmunCmtHidePelmoras::Pause(bool paused) {
-  if (!IsSkipped()) ShowThem(paused);
-}
-void OrmunCmtHidePelmoras::OnPlay() {
-  if (!IsSkipped()) ShowThem(false);
-}
-void OrmunCmtHidePelmoras::OnStop(bool /*force*/) {
-  if (!IsSkipped()) ShowThem(true);
+  if (paused)
+    OnStop(false);
+  else if (CanBegin())
+    OnPlay();
 }
 
 // ---- The scene.

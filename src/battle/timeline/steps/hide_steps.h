@@ -25,10 +25,11 @@ class OrmunCmtHidePelmoras : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtHidePelmoras>& type);
 
  private:
-  bool IsSkipped() const;
+  bool CanBegin() const override;
   void OnPlay() override;
   void OnStop(bool force) override;
-  void ShowThem(bool show);
+
+  std::vector<int> sides_;  // that it has hidden, or parts of them
 };
 
 /// The scene disappears behind a black curtain. What the battle needs stays: cameras, fighters, effects.

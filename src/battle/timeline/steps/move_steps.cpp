@@ -29,7 +29,6 @@ void MoveStep::Stop(bool force) {
 }
 
 void OrmunCmtMove::OnInit() {
-  if (!OwnerObject()) return;
   from_ = OwnerObject()->Position();
   to_ = Goal();
 }
@@ -52,19 +51,12 @@ Vector3 OrmunCmtMove::Goal() const {
   }
 }
 
-void OrmunCmtReturn::OnInit() {
-  if (OwnerObject()) to_ = OwnerObject()->Position();
-}
-
-void OrmunCmtReturn::OnPlay() {
-  if (OwnerObject()) from_ = OwnerObject()->Position();
-}
+void OrmunCmtReturn::OnInit() { to_ = OwnerObject()->Position(); }
+void OrmunCmtReturn::OnPlay() { from_ = OwnerObject()->Position(); }
 
 // ---- How he turns.
 
-void OrmunCmtRotate::OnInit() {
-  if (OwnerObject()) before_ = OwnerObject()->Rotation();
-}
+void OrmunCmtRotate::OnInit() { before_ = OwnerObject()->Rotation(); }
 
 void OrmunCmtRotate::OnGo(float seconds) {
   SceneObject* owner = OwnerObject();
@@ -78,10 +70,9 @@ void OrmunCmtRotate::OnStop(bool /*force*/) {
 }
 
 void OrmunCmtTurnTo::OnPlay() {
-  const SceneObject *owner = OwnerObject(), *target = TargetObject();
-  if (!owner) return;
-  before_ = turned_ = owner->Rotation();
-  if (target) turned_ = before_ * engine::FromTo(owner->Forward(), target->Position() - owner->Position());
+  const SceneObject &owner = *OwnerObject(), &target = *TargetObject();
+  before_ = owner.Rotation();
+  turned_ = before_ * engine::FromTo(owner.Forward(), target.Position() - owner.Position());
 }
 
 void OrmunCmtTurnTo::OnGo(float /*seconds*/) {

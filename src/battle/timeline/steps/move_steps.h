@@ -15,6 +15,7 @@ class MoveStep : public OrmunCmtBase {
   engine::Vector3 from_{0, 0, 0}, to_{0, 0, 0};
 
  private:
+  bool CanBegin() const override { return OwnerObject(); }
   void OnGo(float seconds) override;
 };
 
@@ -54,6 +55,7 @@ class OrmunCmtRotate : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtRotate>& type);
 
  private:
+  bool CanBegin() const override { return OwnerObject(); }
   void OnInit() override;
   void OnGo(float seconds) override;
   void OnStop(bool force) override;
@@ -69,6 +71,7 @@ class OrmunCmtTurnTo : public OrmunCmtBase {
   static void Describe(engine::TypeOf<OrmunCmtTurnTo>& type);
 
  private:
+  bool CanBegin() const override { return OwnerObject() && TargetObject(); }
   void OnPlay() override;
   void OnGo(float seconds) override;
   void OnStop(bool force) override;
