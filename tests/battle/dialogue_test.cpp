@@ -114,6 +114,10 @@ TEST_F(Dialogue, TypesItsWords) {
   typist.ShowAllText();
   typist.ShowAllText();
   EXPECT_EQ(text.GetText(), "⛵ ahoy");
+  Seconds(0.2f);
+  text.object().SetActive(false);
+  Seconds(0.2f);
+  text.object().SetActive(true);
   Seconds(1);
   EXPECT_EQ(ends, 2);
 }

@@ -138,6 +138,13 @@ TEST_F(BattleHud, AnIconFliesToItsPlace) {
   Seconds(0.5f);
   EXPECT_FALSE(icon.IsActiveSelf() || flash.IsActive());
   EXPECT_EQ(icon.Position(), engine::kZero);
+
+  player.PlayEffect(0, 0, 0, 1, 0, 0.3f);
+  Seconds(0.5f);
+  icon.SetActive(false);  // on its way
+  player.PlayEffect(0, 0, 0, 1, 0.5f, 0.3f);
+  Seconds(0.4f);
+  EXPECT_EQ(icon.Position(), engine::kZero);
 }
 
 TEST_F(BattleHud, ACardLeavesTheHandWhereItMay) {
@@ -286,6 +293,11 @@ TEST_F(Tutorial, WaitsForWhatIsToCome) {
   }
   EXPECT_EQ(events, 12);
   EXPECT_EQ(touches, 2);
+
+  helper->ForwardEvent(&button.object());
+  helper->DestroyNow();  // the overlay still passes clicks on
+  finger.Tap({50, 50});
+  EXPECT_EQ(events, 13);
 }
 
 }  // namespace

@@ -16,7 +16,11 @@ void DramaWordPlay::PlayDrama(const std::string& text, int characters_per_second
   typing_.Wait(kStart, -1, 1 / speed, [this] { TypeNextChar(); });
 }
 
-void DramaWordPlay::Update() { typing_.OnUpdate(engine::The<engine::Clock>().FrameTime()); }
+void DramaWordPlay::Update() {
+  const float frame = engine::The<engine::Clock>().FrameTime();
+  finishing_.OnUpdate(frame);
+  typing_.OnUpdate(frame);
+}
 
 void DramaWordPlay::TypeNextChar() {
   if (typed_ >= full_text_.size()) return;
@@ -38,7 +42,7 @@ void DramaWordPlay::ShowAllText() {
 
 void DramaWordPlay::FinishSoon() {
   typing_.Clear();
-  CallAfter(CallFinishedTime, [this] {
+  finishing_.Wait(CallFinishedTime, [this] {
     if (!onPlayFinishedLua) return;
     const engine::Callable finished = onPlayFinishedLua;  // which may set another
     finished();

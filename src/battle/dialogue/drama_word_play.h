@@ -26,7 +26,7 @@ class DramaWordPlay : public engine::Behaviour {
   void TypeNextChar();
   void FinishSoon();
 
-  TimerMgr typing_;
+  TimerMgr typing_, finishing_;  // they stand still while it is hidden, and go on afterwards
   std::string full_text_;
   size_t typed_ = 0;  // bytes of it
   bool shows_all_ = false;

@@ -115,8 +115,8 @@ void TutorialHelper::ForwardEvent(SceneObject* target) {
   if (!target || !m_forward) return;
   m_forward->Target = target;
   m_forward->SuccessAction.RemoveAll();
-  m_forward->SuccessAction.Add([this] {
-    m_forward->SuccessAction.RemoveAll();
+  forwarded_ = m_forward->SuccessAction.Subscribe([this] {
+    forwarded_.End();
     const engine::Callable action = EventAction;
     action();
   });

@@ -63,6 +63,7 @@ class TutorialHelper : public engine::Behaviour {
   bool is_following_ = false, is_pressed_ = false;
   std::string wanted_;
   engine::RoutineHandle refresh_;
+  engine::Subscription forwarded_;
 };
 
 }  // namespace pelm
