@@ -65,6 +65,27 @@ TEST_F(ModelsOnPanels, StandOnTheCanvasInTheLightOfTheirSide) {
   EXPECT_EQ(models.GetModelAnimationLength(other, AnimType::IDLE), -1);
 }
 
+TEST_F(ModelsOnPanels, FitEveryWindowAndHideWithTheirPanel) {
+  pelm::ResourceManager::LoadPrefabAsyncAndCreatePool("Mira", {}, pelm::PoolRootType::ACTOR);
+  const int id = Add(1);
+  FinishLoading();
+  const SceneObject& figure = *models.GetModelObj(id);
+  const auto size = [&] { return Frames(1), figure.LocalScale().x; };
+  const float first = size();
+  The<engine::Screen>().Resize(750, 1100);
+  const float resized = size();
+  EXPECT_LT(resized, first / 2);
+  models.RemoveModelDoll(id);
+  Add(1);
+  Frames(2);
+  EXPECT_NEAR(size(), resized, 0.02f) << "as one that comes now";
+
+  panel.SetActive(false);
+  EXPECT_FALSE(figure.IsActive());
+  panel.SetActive(true);
+  EXPECT_TRUE(figure.IsActive());
+}
+
 TEST_F(ModelsOnPanels, AreKnownBeforeTheirPicturesAreThere) {
   auto& image = panel.AddChild("Image").Add<engine::RawImage>();
   std::string loaded;

@@ -69,6 +69,14 @@ TEST_F(Panel, DoesNotComeAfterItsRequestWasGivenUp) {
   Open("UI_Shop_Panel");
   Frames(2);
   EXPECT_EQ(opened.size(), 1u);
+
+  PanelManager::ClosePanelUI(opened[0].Get());
+  const int request = Open("UI_Shop_Panel");
+  Frames(1);
+  EXPECT_TRUE(PanelManager::IsComing(request)) << "it waits for the old one to go";
+  PanelManager::GiveUp(request);
+  Frames(2);
+  EXPECT_EQ(opened.size(), 1u);
 }
 
 TEST_F(Panel, OfAScriptIsHandedToItsFunction) {

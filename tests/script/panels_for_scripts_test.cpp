@@ -14,7 +14,11 @@ TEST_F(ScriptsWithPanels, OpenAndCloseThem) {
   tests::StartBundles({{"ui_shop_panel/UI_Shop_Panel.template.json", R"({"Area": {}, "children": [
     {"name": "Title", "Area": {}, "Text": {"text": "Shop"}}, {"name": "Icon", "Area": {}, "Image": {}}]})"}});
   scripts.DoString(R"(
-    UI_Shop_Panel = { Awake = function(object) awake = object.name end }
+    story = ''
+    UI_Shop_Panel = {
+      Awake = function(object) awake, story = object.name, story .. '+' end,
+      OnDestroy = function() story = story .. '-' end,
+    }
     shop = { coins = 3 }
     LuaFramework.PanelManager.CreatePanel('UI_Shop_Panel', function(self, panel)
       opened = panel
@@ -32,6 +36,15 @@ TEST_F(ScriptsWithPanels, OpenAndCloseThem) {
   scripts.DoString("LuaFramework.PanelManager.ClosePanelUI(opened)");
   Frames(1);
   EXPECT_EQ(Run("return UITools.GetObjByFindChild(nil, 'UI_Shop_Panel')"), nullptr);
+
+  scripts.DoString(R"(
+    local function Open() LuaFramework.PanelManager.CreatePanel('UI_Shop_Panel', function(_, panel) opened = panel end, {}) end
+    Again = function() LuaFramework.PanelManager.ClosePanelUI(opened) Open() end
+    Open())");
+  Frames(3);
+  scripts.DoString("Again()");
+  Frames(3);
+  EXPECT_EQ(Run("return story"), "+-+-+") << "the module forgets the old panel before it meets the new one";
 }
 
 TEST_F(ScriptsWithPanels, FadeTheScreenAndCountDown) {

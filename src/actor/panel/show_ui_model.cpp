@@ -8,6 +8,7 @@
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
+#include "engine/render/screen.h"
 #include "engine/tween/tween.h"
 #include "engine/ui/graphics/raw_image.h"
 #include "script/ui/ui_manager.h"
@@ -34,9 +35,21 @@ static float CanvasScale(int percent) {
   return (camera ? camera->half_height : 1) * percent / base;
 }
 
+/// By the ratio, for scripts set sizes too.
+void ShowUIModel::FitToScreen() {
+  const float before = std::exchange(canvas_scale_, CanvasScale(100));
+  for (const Shown& shown : shown_) {
+    if (!shown.doll || shown.doll->DollType != DollTypeEnum::UIShow || before <= 0) continue;
+    SceneObject& doll = shown.doll->object();
+    doll.SetLocalScale(doll.LocalScale() * (canvas_scale_ / before));
+  }
+}
+
 int ShowUIModel::CreateUIModel(int side, const std::string& model, int scale, float x, float y, SceneObject* parent,
                                Vector3 euler) {
   const float size = CanvasScale(scale);
+  canvas_scale_ = CanvasScale(100);
+  resizing_ = engine::The<engine::Screen>().on_resized.Subscribe([this] { FitToScreen(); });
   const auto loaded = [side](DollControl& doll) {
     if (side == 2) doll.SetLayerID("UI2");
   };

@@ -7,6 +7,7 @@
 
 #include "actor/doll/doll_control.h"
 #include "actor/figure/anim_type.h"
+#include "engine/event/event.h"
 
 namespace engine {
 class Light;
@@ -82,6 +83,7 @@ class ShowUIModel : public engine::SharedObject {
 
   DollControl* Find(int id) const;
   const Shown* First() const;
+  void FitToScreen();
   void AddUILight(int side, int model);
   void AddPictureLight(int side, int model);
   void LeaveLight(int model);
@@ -89,6 +91,8 @@ class ShowUIModel : public engine::SharedObject {
 
   std::vector<Shown> shown_;  // in the order in which they became known
   std::map<int, UIModelLight> lights_;
+  float canvas_scale_ = 0;  // that figures on the canvas have the size for
+  engine::Subscription resizing_;
 };
 
 }  // namespace pelm

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "assets/resource_manager.h"
 #include "engine/base/log.h"
 
 namespace pelm {
@@ -27,11 +26,11 @@ void OwnedPanel::Arrived(engine::SceneObject& panel) {
 
 void OwnedPanel::Close(bool keepRes) {
   what_ = {};
-  if (IsComing()) PanelManager::GiveUp(request_);
+  PanelManager::GiveUp(request_);
   request_ = 0;
   PanelManager::ClosePanelUI(std::exchange(panel_, nullptr).Get(), keepRes);
 }
 
-bool OwnedPanel::IsComing() const { return request_ != 0 && ResourceManager::IsWanted(request_); }
+bool OwnedPanel::IsComing() const { return PanelManager::IsComing(request_); }
 
 }  // namespace pelm

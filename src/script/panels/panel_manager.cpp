@@ -1,5 +1,6 @@
 #include "script/panels/panel_manager.h"
 
+#include <algorithm>
 #include <map>
 
 #include "assets/bundle_load_manager.h"
@@ -8,6 +9,7 @@
 #include "config/visit.h"
 #include "engine/asset/template.h"
 #include "engine/base/log.h"
+#include "engine/base/main_thread.h"
 #include "engine/object/scenes.h"
 #include "engine/render/screen.h"
 #include "engine/ui/area.h"
@@ -33,14 +35,24 @@ struct OpenPanel {
     if (area) middle.Keep(*area);
   }
 };
-struct OpenPanels {
-  std::map<std::string, OpenPanel> by_path;  // that they were asked for with
+/// A panel that was asked for.
+struct ComingPanel {
+  std::string path;
+  PanelManager::Created callback;
+  int load = 0;               // the number of that request
+  bool has_template = false;  // and waits for another panel to go
+};
+struct AllPanels {
+  std::map<std::string, OpenPanel> open;  // by the path that they were asked for with
+  std::map<int, ComingPanel> coming;      // by the number of the request
+  int latest_request = 0;
+  std::vector<engine::Ref<SceneObject>> closed;  // until they have gone with the end of the frame
 
   engine::Subscription resizing = The<engine::Screen>().on_resized.Subscribe([this] {
-    for (auto& [path, panel] : by_path) panel.FitToScreen();
+    for (auto& [path, panel] : open) panel.FitToScreen();
   });
 };
-static auto& Panels() { return OfVisit<OpenPanels>().by_path; }
+static auto& Panels() { return OfVisit<AllPanels>().open; }
 
 PanelManager& PanelManager::GetInst(SceneObject* carrier) {
   static engine::Ref<PanelManager> instance;
@@ -63,14 +75,19 @@ static void LogNoTemplate(const std::string& path, bool is_local) {
 static void Remove(SceneObject& panel) {
   panel.GetOrAdd<engine::CanvasGroup>().alpha = 0;
   panel.Destroy();
+  auto& closed = OfVisit<AllPanels>().closed;
+  std::erase(closed, nullptr);
+  closed.emplace_back(panel);
 }
+
+static std::string NameOf(const std::string& path) { return BundleLoadManager::FullABNameToShortABName(path); }
 
 static bool IsOpen(const std::string& path) {
   const auto panel = Panels().find(path);
   return panel != Panels().end() && panel->second.object;
 }
 
-/// None if it can't be opened.
+/// nullptr if it can't be opened.
 static SceneObject* Open(const SceneObject& prefab, const std::string& path, bool is_local) {
   if (IsOpen(path)) {
     The<engine::Log>().Error(prefab.name + " panel has existed that can NOT create again");
@@ -78,7 +95,7 @@ static SceneObject* Open(const SceneObject& prefab, const std::string& path, boo
   }
   UIManager::GetInst();
   auto copy = engine::CopyOf(prefab);
-  copy->name = BundleLoadManager::FullABNameToShortABName(path);
+  copy->name = NameOf(path);
   copy->layer = kUILayer;
   copy->SetActive(true);
   copy->SetLocalScale(engine::kOne);
@@ -91,6 +108,24 @@ static SceneObject* Open(const SceneObject& prefab, const std::string& path, boo
   return &panel;
 }
 
+/// Two panels of one name keep what they know in the same script module. So the new one comes when the old one has
+/// gone, which is after the scripts that have closed it.
+static void OnTemplate(int request, engine::Ref<SceneObject> prefab) {
+  auto& panels = OfVisit<AllPanels>();
+  const auto found = panels.coming.find(request);
+  if (found == panels.coming.end()) return;
+  const auto is_of_that_name = [name = NameOf(found->second.path)](const auto& old) {
+    return old && old->name == name;
+  };
+  if (prefab && std::ranges::any_of(panels.closed, is_of_that_name)) {
+    found->second.has_template = true;
+    return The<engine::MainThread>().Post([=] { OnTemplate(request, prefab); });
+  }
+  const ComingPanel coming = std::move(panels.coming.extract(found).mapped());
+  if (!prefab) return LogNoTemplate(coming.path, false);
+  if (SceneObject* panel = Open(*prefab, coming.path, false); panel && coming.callback) coming.callback(*panel);
+}
+
 int PanelManager::CreatePanel(const std::string& path, Created callback, bool isLocal) {
   if (isLocal) {
     const auto prefab = ResourceManager::LoadFromLocalRes<engine::Template>(path);
@@ -98,14 +133,23 @@ int PanelManager::CreatePanel(const std::string& path, Created callback, bool is
     if (SceneObject* panel = Open(prefab->object(), path, true); panel && callback) callback(*panel);
     return 0;
   }
-  return ResourceManager::LoadPrefabAsync(path, [path, callback](engine::Object* prefab) {
-    auto* object = dynamic_cast<SceneObject*>(prefab);
-    if (!object) return LogNoTemplate(path, false);
-    if (SceneObject* panel = Open(*object, path, false); panel && callback) callback(*panel);
-  });
+  auto& panels = OfVisit<AllPanels>();
+  const int request = ++panels.latest_request;
+  panels.coming[request] = {path, std::move(callback)};
+  const int load = ResourceManager::LoadPrefabAsync(
+      path, [request](engine::Object* prefab) { OnTemplate(request, dynamic_cast<SceneObject*>(prefab)); });
+  if (IsComing(request)) panels.coming[request].load = load;
+  return request;
 }
 
-void PanelManager::GiveUp(int request) { ResourceManager::CloseCallBack(request); }
+bool PanelManager::IsComing(int request) { return OfVisit<AllPanels>().coming.contains(request); }
+
+void PanelManager::GiveUp(int request) {
+  const auto given_up = OfVisit<AllPanels>().coming.extract(request);
+  if (!given_up) return;
+  ResourceManager::CloseCallBack(given_up.mapped().load);
+  if (given_up.mapped().has_template) ResourceManager::ReleaseResource(given_up.mapped().path);
+}
 
 void PanelManager::CreatePanel(const std::string& path, engine::Callable func, engine::Table self) {
   const auto finish = [func, self](SceneObject& panel) {

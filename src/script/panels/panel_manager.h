@@ -22,9 +22,10 @@ class PanelManager : public engine::Behaviour {
 
   using Created = std::function<void(engine::SceneObject& panel)>;
   /// Calls when the panel is there; never if there can't be one. A local template is part of the package, and its panel
-  /// is there at once; others come out of the bundles some frames later.
+  /// is there at once; others come out of the bundles some frames later. Returns the number of the request.
   static int CreatePanel(const std::string& path, Created callback, bool isLocal);
-  static void GiveUp(int request);  // what CreatePanel gave: that panel doesn't come any more
+  static bool IsComing(int request);
+  static void GiveUp(int request);  // that panel doesn't come any more
 
   /// For scripts. Calls func(self, panel).
   static void CreatePanel(const std::string& path, engine::Callable func, engine::Table self);

@@ -20,7 +20,6 @@ using engine::The;
 static UIRoot root;
 static engine::Ref<UIManager> instance;
 static engine::Ref<engine::EventSystem> event_system;
-static engine::Vector2 screen_scale{0, 0};
 
 UIManager* UIManager::GetInst() {
   if (instance) return instance.Get();
@@ -51,8 +50,14 @@ Camera* UIManager::UICamera() { return root.camera.Get(); }
 SceneObject* UIManager::UICanvasObj() { return root.canvas_object.Get(); }
 SceneObject* UIManager::GUIRoot() { return root.panels.Get(); }
 engine::EventSystem* UIManager::UIEventSystem() { return event_system.Get(); }
-float UIManager::ScreenWidthScale() { return screen_scale.x; }
-float UIManager::ScreenHeightScale() { return screen_scale.y; }
+
+/// Pixels for one unit of the canvas' reference size.
+static engine::Vector2 ScreenScale() {
+  const engine::Vector2 reference = root.scaler ? root.scaler->reference : engine::Vector2(0);
+  return reference.x > 0 && reference.y > 0 ? The<engine::Screen>().Size() / reference : engine::Vector2(0);
+}
+float UIManager::ScreenWidthScale() { return ScreenScale().x; }
+float UIManager::ScreenHeightScale() { return ScreenScale().y; }
 
 void UIManager::OnStart() {
   FitToScreen();
@@ -63,9 +68,8 @@ void UIManager::FitToScreen() {
   SceneObject* canvas = object().Parent();
   if (!canvas) return;
   root.scaler = canvas->GetBelow<engine::CanvasScaler>();
-  if (!root.scaler || root.scaler->reference.x <= 0 || root.scaler->reference.y <= 0) return;
-  screen_scale = The<engine::Screen>().Size() / root.scaler->reference;
-  root.scaler->match = screen_scale.x < screen_scale.y ? 0 : 1;
+  const engine::Vector2 scale = ScreenScale();
+  if (scale != engine::Vector2(0)) root.scaler->match = scale.x < scale.y ? 0 : 1;
 }
 
 void UIManager::SetUICameraOrthographicSize(float size) {
