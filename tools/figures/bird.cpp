@@ -62,7 +62,7 @@ class BirdMaker {
     figure_.sockets = {{"Socket_Head", "Bip01 Head", {0, 0.43f, 0.02f}},
                        {"Socket_Cast", "Bip01 Spine1", {0, 0.3f, 0.25f}},
                        {"Socket_001", "Bip01 Head", {0, 0.32f, 0.18f}},
-                       {"Name_01", "", {0, 0.6f, 0}},
+                       {"Name_01", "Bip01", {0, 0.6f, 0}},
                        {"RootBuff", "", {0, 0.55f, 0}},
                        {"SAlarm", "", {0, 0.7f, 0}}};
   }

@@ -64,7 +64,7 @@ class Crab {
     figure_.sockets = {{"Socket_Head", "Bip01 Spine1", {0, 0.42f, 0.05f}},
                        {"Socket_Cast", "Bip01 Spine1", {0, 0.28f, 0.35f}},
                        {"Socket_001", "Bip01 Spine1", {0, 0.2f, 0.2f}},
-                       {"Name_01", "", {0, 0.6f, 0}},
+                       {"Name_01", "Bip01", {0, 0.6f, 0}},
                        {"RootBuff", "", {0, 0.55f, 0}},
                        {"SAlarm", "", {0, 0.7f, 0}}};
   }
@@ -225,10 +225,10 @@ class Crab {
                       })},
                      {0.24f, With([](CrabPose& pose) { pose.place.z = -0.07f, pose.shell.x = 6, pose.eyes.x = 12; })},
                      {0.45f, {}}});
-    const auto sits = [](float eyes) {
+    const auto sits = [](float eyes) {  // flat on its belly, the claws on the ground and the eyes hanging
       return With([&](CrabPose& pose) {
-        pose.place.y = -0.088f, pose.shell = {-7, 0, 0}, pose.eyes = {eyes, 0, 0};
-        Legs(pose, 27), Claws(pose, -2, 14, 3);
+        pose.place.y = -0.1f, pose.shell = {4, 0, 0}, pose.eyes = {eyes, 0, 0};
+        Legs(pose, 38), Claws(pose, -13, 30, 0);
       });
     };
     play("Death_01",  // is tired, and sits down
@@ -236,9 +236,9 @@ class Crab {
           {0.25f, With([](CrabPose& pose) { pose.shell.z = 10, pose.eyes = {20, 0, 20}, pose.right.lift = 30; })},
           {0.5f, With([](CrabPose& pose) { pose.shell.z = -10, pose.eyes = {20, 0, -20}, pose.left.lift = 30; })},
           {0.72f, sits(-20)},
-          {1.1f, sits(48)},
-          {1.6f, sits(34)},
-          {2.1f, sits(48)}},
+          {1.1f, sits(96)},
+          {1.6f, sits(78)},
+          {2.1f, sits(92)}},
          "Hold");
   }
 

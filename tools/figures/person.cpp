@@ -80,7 +80,7 @@ class Builder {
                        {"Socket_001", "HandR", hand},
                        {"Socket_002", "HandL", left},
                        {"Socket_003", "Bip01 Spine1", At(0, 0.88f, -0.16f)},
-                       {"Name_01", "", {0, top_ + 0.2f, 0}},
+                       {"Name_01", "Bip01", {0, top_ + 0.2f, 0}},
                        {"RootBuff", "", {0, top_ + 0.15f, 0}},
                        {"SAlarm", "", {0, top_ + 0.35f, 0}}};
   }
