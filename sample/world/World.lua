@@ -6,6 +6,7 @@ local json = require "cjson"
 local players = {}  -- who is in the game, by the role's id
 
 local kGold, kStory = 2, 60  -- numbers of values that clients know
+local kLongestLine = 300      -- bytes
 
 local function Tell(player, name, ...) player:Call(json.encode({ name, ... })) end
 
@@ -17,7 +18,10 @@ end
 
 local requests = {}
 
-function requests.Say(player, text) TellAll("Say", player.Name, text) end
+--- Everybody hears a line, so it is no more than that.
+function requests.Say(player, text)
+  if type(text) == "string" and #text <= kLongestLine then TellAll("Say", player.Name, text) end
+end
 
 function requests.Work(player)
   local coins = 10
@@ -29,8 +33,8 @@ function requests.Reach(player, step)  -- of the story, one after the other
   if step == player:GetValue(kStory) + 1 then player:SetValue(kStory, step) end
 end
 
-function requests.Keep(player, kind, id, count)  -- a thing in the bag, or on the shelf
-  if count >= 0 and count <= 99 then player:SetVar(kind, id, count) end
+function requests.Keep(player, kind, id, count)  -- a thing in the bag, or on the shelf: one comes or goes at a time
+  if count >= 0 and math.abs(count - player:GetVar(kind, id)) == 1 then player:SetVar(kind, id, count) end
 end
 
 -- ---- What the server calls

@@ -260,7 +260,9 @@ TEST_F(OverTheNetwork, PlayersHearWhatOthersSay) {
   EnterTheGame(other, "Grace");
   WaitUntil([] { return heard.calls.size() == 2; });  // both know that she has arrived
   heard.calls.clear();
-  Call(R"(["Say", "Ahoy!"])");
+  Call(R"(["Say", { "a": "table" }])");
+  Call(R"(["Say", ")" + std::string(10'000, 'a') + R"("])");
+  Call(R"(["Say", "Ahoy!"])");  // only this is a line
   WaitUntil([] { return heard.calls.size() == 2; });
   EXPECT_EQ(heard.calls, std::vector(2, std::string(R"(["Say","Ada","Ahoy!"])")));
 }

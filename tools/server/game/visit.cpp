@@ -106,8 +106,15 @@ void Visit::SetValue(uint32_t key, int64_t value) {
   Say(Packet::PLAYER_VALUES_SYNC, sync);
 }
 
+static uint64_t KeyOf(uint32_t kind, uint32_t id) { return uint64_t{kind} << 32 | id; }
+
+int64_t Visit::GetVar(uint32_t kind, uint32_t id) const {
+  const auto var = role->vars.find(KeyOf(kind, id));
+  return var == role->vars.end() ? 0 : var->second;
+}
+
 void Visit::SetVar(uint32_t kind, uint32_t id, int64_t value) {
-  const uint64_t key = uint64_t{kind} << 32 | id;
+  const uint64_t key = KeyOf(kind, id);
   role->vars[key] = value;
   accounts_.Changed();
   Packet::PlayerVarsSync sync;
@@ -131,6 +138,7 @@ void Visit::Describe(engine::TypeOf<Visit>& type) {
       .Computed("Profession", [](const Visit& self) { return self.role->profession; })
       .Method<&Visit::GetValue>()
       .Method<&Visit::SetValue>()
+      .Method<&Visit::GetVar>()
       .Method<&Visit::SetVar>()
       .Method("Call", &Visit::CallScript);
 }

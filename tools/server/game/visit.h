@@ -42,6 +42,7 @@ class Visit : public engine::SharedObject {
   // ---- The role
   int64_t GetValue(uint32_t key) const;
   void SetValue(uint32_t key, int64_t value);
+  int64_t GetVar(uint32_t kind, uint32_t id) const;
   void SetVar(uint32_t kind, uint32_t id, int64_t value);
   void CallScript(const std::string& bytes);  // of the client
   void Enter(Role& role);
