@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "app/options.h"
+#include "app/package_look.h"
 #include "engine/audio/sound_card.h"
 #include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
@@ -26,9 +27,12 @@ using engine::The;
 static volatile std::sig_atomic_t was_asked_to_end = 0;
 
 /// None where there is no display: everything else works without one too.
-static std::unique_ptr<engine::Window> OpenWindow(engine::Window::PaintedBy painter) {
+static std::unique_ptr<engine::Window> OpenWindow(const pelm::Options& options) {
   try {
-    return std::make_unique<engine::Window>("Client", painter);
+    auto& screen = The<engine::Screen>();
+    const engine::Vector2 size = options.width ? screen.Size() : engine::Window::WithRoomFor(screen.Size());
+    screen.Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+    return std::make_unique<engine::Window>(pelm::ReadPackageLook(), options.painter);
   } catch (const std::exception& error) {
     The<engine::Log>().Warning(std::string("Running without a window: ") + error.what());
     return nullptr;
@@ -76,7 +80,7 @@ int main(int count, char** words) try {
   auto& folders = The<engine::Folders>();
   if (options.package) folders.package = *options.package;
   if (options.data) folders.data = *options.data;
-  The<engine::Screen>().Resize(options.width, options.height);
+  if (options.width) The<engine::Screen>().Resize(options.width, options.height);
   pelm::RegisterClient();
   if (auto* local = dynamic_cast<pelm::LocalAccountService*>(&The<pelm::AccountService>()))
     local->account = options.account;
@@ -85,7 +89,7 @@ int main(int count, char** words) try {
   auto& control = The<engine::ControlChannel>();
   control.Listen();
   if (!options.script.empty()) control.Play(options.script);
-  std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow(options.painter);
+  std::unique_ptr<engine::Window> window = options.headless ? nullptr : OpenWindow(options);
   std::unique_ptr<engine::SoundCard> sound_card = options.headless ? nullptr : OpenSoundCard();
   The<engine::SceneFiles>().Load("Scenes_Launcher");
   RunFrames();

@@ -11,7 +11,7 @@ namespace pelm {
 const char* const Options::kHelp = R"(Starts the client.
 
   --headless            without a window and without sound
-  --size WIDTHxHEIGHT   of the screen in pixels; 1334x750 if nothing is said
+  --size WIDTHxHEIGHT   of the screen in pixels; 1334x750 if nothing is said and the display has room
   --painter cpu|gpu     who paints the window; the graphics card does if there is a real one
   --package FOLDER      what the client brings along
   --data FOLDER         what it keeps from run to run

@@ -11,7 +11,7 @@ namespace pelm {
 struct Options {
   bool help = false;
   bool headless = false;
-  int width = 1334, height = 750;
+  int width = 0, height = 0;  // 0: the usual size, if the display has room
   std::optional<std::string> package, data;  // folders; else the usual ones
   std::string account = "player";            // that the local account service signs in
   std::string script;                        // of commands for the client

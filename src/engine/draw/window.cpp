@@ -9,25 +9,56 @@
 #include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
 #include "engine/input/input.h"
+#include "engine/material/texture.h"
 #include "engine/render/screen.h"
 
 namespace engine {
 
-Window::Window(const std::string& title, PaintedBy painter) : title_(title) {
+static void FindDisplay() {
   if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) throw std::runtime_error("there is no display");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+}
+
+Vector2 Window::WithRoomFor(Vector2 size) {
+  constexpr float kPart = 0.85f;  // of the display
+  FindDisplay();
+  SDL_Rect room{};
+  const bool is_known = SDL_GetDisplayUsableBounds(0, &room) == 0;
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return is_known ? size * std::min(1.0f, kPart * std::min(room.w / size.x, room.h / size.y)) : size;
+}
+
+Window::Window(Look look, PaintedBy painter) : look_(std::move(look)) {
+  FindDisplay();
   if (painter != PaintedBy::Cpu) {
     try {
-      display_ = Display::OnGpu(title, painter == PaintedBy::Gpu);
+      Open(true, painter == PaintedBy::Gpu);
     } catch (const std::exception& error) {
       The<Log>().Info(std::string("The CPU paints: ") + error.what());
     }
   }
-  if (!display_) display_ = Display::OnCpu(title);
+  if (!display_) Open(false, false);
   The<FrameLoop>().At(FrameLoop::Phase::Input, [this] { ReadEvents(); });
   The<FrameLoop>().At(FrameLoop::Phase::Draw, [this] { Show(); });
+}
+
+/// The system wants the uppermost row first.
+static void SetIcon(SDL_Window* window, const Texture& icon) {
+  std::vector<Pixel> pixels;
+  for (int y = icon.Height() - 1; y >= 0; --y) {
+    for (int x = 0; x < icon.Width(); ++x) pixels.push_back(icon.Get(x, y));
+  }
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.Width(), icon.Height(), 32,
+                                                            icon.Width() * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
+}
+
+void Window::Open(bool on_gpu, bool may_be_software) {
+  display_ = on_gpu ? Display::OnGpu(look_.title, may_be_software) : Display::OnCpu(look_.title);
+  if (look_.icon) SetIcon(display_->window(), *look_.icon);
 }
 
 Window::~Window() {
@@ -38,7 +69,7 @@ Window::~Window() {
 void Window::Show() {
   if (display_->Show(std::exchange(is_lost_, false))) return;
   display_ = nullptr;  // first, for one window can't have both
-  display_ = Display::OnCpu(title_);
+  Open(false, false);
   is_lost_ = true;
 }
 
