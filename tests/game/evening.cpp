@@ -46,6 +46,7 @@ static const char* const kWaysOn[] = {
     "UI_Crew_Panel/Window/Close",
     "UI_Talk_Panel/Answers/1",
     "UI_Talk_Panel/Next",
+    "UI_Battle_Panel/Skills/First",
     "UI_Battle_Panel/Result/Window/Ok",
 };
 
@@ -66,13 +67,18 @@ bool Evening::Touch(const std::string& thing) {
   return false;
 }
 
+void Evening::StepAside() {
+  static const char* const kPlaces[] = {"900,200", "300,150", "667,60", "1150,250", "450,280"};
+  Tell(std::string("press ") + kPlaces[turns_ / 10 % std::size(kPlaces)]);
+}
+
 void Evening::PlayOn() {
   Frames(6, frame_time);  // two presses at once count as one
   if (Find("UI_Captain_Panel")) Tell("type UI_Captain_Panel/Paper/Name Ada");
   if (TextOf("UI_Battle_Panel/Buttons/Pause/Label") == "Go on") TryToPress("UI_Battle_Panel/Buttons/Pause");
   if (std::ranges::any_of(kWaysOn, TryToPress)) return;
 
-  if (++turns_ % 10 == 0) Tell("press 900,200");  // a step aside: somebody may stand before what he looks for
+  if (++turns_ % 10 == 0) StepAside();  // somebody may stand before what he looks for
 
   const std::string place = Place(), wish = Hint();
   const bool looks_for_mira = wish.find("Mira") != std::string::npos;

@@ -38,6 +38,8 @@ class Evening : public PlayedClient {
   void PlayToTheEnd();  // throws when it doesn't get on
 
  private:
+  void StepAside();  // to another place each time
+
   engine::RoutineHandle servers_;
   int turns_ = 0;
 };

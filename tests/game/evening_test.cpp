@@ -47,6 +47,8 @@ class NewPlayer : public tests::Evening {
       if (Place() == place) return true;
       if (Find("UI_Talk_Panel"))  // somebody stood in the way
         Listen();
+      else if (Find("UI_Harbour_Panel"))  // or the office
+        Press("UI_Harbour_Panel/Leave");
       else
         Touch(thing);
       return false;
@@ -63,13 +65,21 @@ class NewPlayer : public tests::Evening {
     Expect("UI_Tutorial_Panel/Arrow");  // it points at the pier
     GoBy("PF_AirShip", "The coast");
     GoBy("Coast/Beach", "Gull Beach");
+    const engine::Vector3 start = Find("Players/OwnPlayer_doll")->Position();
+    Tell("message Hello there");
+    Answer();
+    Seconds(1);
+    EXPECT_EQ(Find("Players/OwnPlayer_doll")->Position(), start) << "the button is no part of the beach";
   }
   void FetchTheFish() {
     Reach("Events/Shell");
     while (Find("Events/Crab")) {  // who loses may try again
       Reach("Events/Crab");
       Until([] { return !Find("Events") && Find("UI_Battle_Panel"); });
-      Until([] { return Find("Events") != nullptr; });
+      Until([&] {
+        PlayOn();
+        return Find("Events") != nullptr;
+      });
       Arrive("Gull Beach");
     }
     Reach("Events/Fish");
@@ -81,15 +91,29 @@ class NewPlayer : public tests::Evening {
     Seconds(0.5f);
     EXPECT_EQ(Tell("drag UI_Bag_Panel/Window/Slots/2/Card UI_Bag_Panel/Window/Shelf 0.3"), "");
     Until([] { return !Find("UI_Bag_Panel/Window/Slots/2/Card"); });
-    EXPECT_TRUE(Find("UI_Bag_Panel/Window/Shelf/3"));
+    Press("UI_Bag_Panel/Window/Shelf/Things/3");
+    Press("UI_Bag_Panel/Window/Slots/2/Card");  // it has come back
+    EXPECT_TRUE(Find("UI_Bag_Panel/Window/Shelf/Things/3"));
     Press("UI_Bag_Panel/Window/Close");
+  }
+  void LookIntoTheBagOnTheWay() {
+    Until([&] {
+      Seconds(1);
+      return Touch("Scenery/Smithy");
+    });
+    Press("UI_Evening_Panel/Buttons/Bag");
+    Seconds(5);
+    EXPECT_EQ(Place(), "The harbour") << "nobody leaves behind a panel";
+    Press("UI_Bag_Panel/Window/Close");
+    Arrive("The guild hall");
   }
   void VisitEverybody() {
     GoBy("Scenery/Home", "Home");
     EXPECT_TRUE(Find("Room/Fish")) << "the fish shines there";
     GoBack();
-    GoBy("Scenery/Smithy", "The guild hall");
-    EXPECT_TRUE(Find("Members"));
+    LookIntoTheBagOnTheWay();
+    Press("Hall/Fire");
+    Until([] { return TextOf("OtherPlayer_9_doll_BubbleWord/Node_Bubble/Image_BG/Text_Word") == "Ah. Warm feet."; });
     GoBack();
     GoBy("PF_AirShip", "The coast");
     GoBy("Coast/Isle", "Pip's isle");

@@ -1,5 +1,5 @@
--- What the player has found, as the table normal/Items lists it. The server keeps how many of each he has, and what lies
--- on the shelf at home.
+-- What the player has found, as the table normal/Items lists it. The server keeps how many of each there are, and
+-- what lies on the shelf at home.
 Bag = {}
 
 local kBag, kShelf = 1, 2  -- kinds of numbers that the server keeps by the item's id
@@ -7,12 +7,6 @@ local changed = {}         -- what the server hasn't confirmed yet
 
 function Bag.Items()
   return Tables.Rows("normal/Items")
-end
-
-local function Find(name)
-  for _, item in ipairs(Bag.Items()) do
-    if item.name == name then return item end
-  end
 end
 
 local function Get(kind, id)
@@ -27,15 +21,25 @@ end
 
 function Bag.Count(item) return Get(kBag, item.id) end
 
+function Bag.IsOnShelf(item) return Get(kShelf, item.id) > 0 end
+
 function Bag.Add(name)
-  local item = Find(name)
-  Set(kBag, item.id, Get(kBag, item.id) + 1)
+  for _, item in ipairs(Bag.Items()) do
+    if item.name == name then Set(kBag, item.id, Bag.Count(item) + 1) end
+  end
 end
 
+--- One of each has room there.
 function Bag.PutOnShelf(item)
-  Set(kBag, item.id, Get(kBag, item.id) - 1)
+  if Bag.IsOnShelf(item) or Bag.Count(item) == 0 then return end
+  Set(kBag, item.id, Bag.Count(item) - 1)
   Set(kShelf, item.id, 1)
 end
 
-function Bag.IsOnShelf(name) return Get(kShelf, Find(name).id) > 0 end
+function Bag.TakeFromShelf(item)
+  if not Bag.IsOnShelf(item) then return end
+  Set(kShelf, item.id, 0)
+  Set(kBag, item.id, Bag.Count(item) + 1)
+end
+
 function Bag.Forget() changed = {} end  -- somebody else plays

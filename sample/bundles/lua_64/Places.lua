@@ -1,5 +1,5 @@
--- Where the player can be: Places.Go("Town"). Each place is a scene, and a module in Scene/ with its name:
--- Enter(from) when one sees it, Leave() before one doesn't any more.
+-- Where the player can be: Places.Go("Town"). Each place is a scene, and a module in Scene/ with its name: Enter(from)
+-- before one sees it, Leave() once one doesn't any more, and perhaps Hint(), which says what there is to do.
 Places = {}
 
 local names = { "Town", "Home", "Guild", "Coast", "Beach", "Isle" }
@@ -12,11 +12,16 @@ function Places.Begin()
   now = nil
   Story.Forget()
   Bag.Forget()
+  Beach.Forget()
   SceneSchedulerNative.ClearScene()
+  SceneSchedulerNative.SetFadeDuration(0.3)
+  SceneSchedulerNative.SetNeedLoading(true, true)  -- each way goes through the dark
   for number, name in ipairs(names) do
     SceneSchedulerNative.AddScene(number, name)
     SceneSchedulerNative.SetMainScene(number, name)
+    SceneSchedulerNative.SetPreloadScene(number)  -- so that only the first way shows the loading picture
   end
+  Battle.Prepare()
   Places.Go("Town")
 end
 
@@ -29,16 +34,20 @@ end
 function Places.Go(name)
   if name == now or SceneSchedulerNative.IsBusy() then return end
   local from = now
-  Places.Leave()
-  SceneSchedulerNative.Goto(NumberOf(name), nil, function()
+  Tutorial.Close()
+  SceneSchedulerNative.Goto(NumberOf(name), function()
+    Places.Leave()
+    Battle.Leave()
+  end, function()
     now = name
+    UI_Evening_Panel.Show(true)
     _G[name].Enter(from)
     UI_Evening_Panel.Refresh()
   end, nil, 0)
 end
 
+--- Is called once the screen is dark, also by a way that leads to none of these places.
 function Places.Leave()
-  Tutorial.Close()
   if now then _G[now].Leave() end
   now = nil
 end

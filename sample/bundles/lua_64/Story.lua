@@ -18,10 +18,8 @@ end
 
 function Story.Forget() at = nil end  -- somebody else plays
 
-local hints = { Home = 14, Guild = 15, Coast = 16, Isle = 18 }  -- what a place is there for
-
---- What the player might do next.
+--- What the player might do next. The present place may know something.
 function Story.Hint()
-  if Story.At() == Story.Asked and Places.Now() == "Beach" then return Words[17] end
-  return Words[hints[Places.Now()] or 10 + Story.At()]
+  local place = _G[Places.Now()]
+  return Words[place and place.Hint and place.Hint() or 10 + Story.At()]
 end

@@ -1,10 +1,9 @@
--- What one sees over a battle: how strong everybody is, numbers that pop up, and skills to choose from. Other panels are
--- hidden meanwhile.
+-- What one sees over a battle: how strong everybody is, numbers that pop up, and skills to choose from.
 UI_Battle_Panel = {}
 
 local kColors = { "#2FA39A", "#F2715B" }  -- of the two sides
 local panel, clicks, numbers
-local bars, hidden, answer, is_closed
+local bars, answer, is_closed, is_paused
 
 local function Text(id, ...)
   return LanguageService.Instance:GetFromFileWithParam(TextType.SKILL, id, { ... })
@@ -45,6 +44,22 @@ function UI_Battle_Panel.ShowNumber(fighter, amount, is_great)
   ShowStrength(fighter)
 end
 
+-- ---- How fast
+
+local function ShowPause(paused)
+  if paused == is_paused then return end
+  is_paused = paused
+  Write("Buttons/Pause/Label", Text(paused and 37 or 36))
+  BattleTime.Pause(paused)
+  for fighter in pairs(bars) do fighter.actor:Pause(paused) end
+  OrmunBattleEngine.CameraLookAtPos(paused and 5 or 2, false)  -- a look from above
+end
+
+local function SetPace(pace)
+  Write("Buttons/Pace/Label", "x" .. pace)
+  LuaFramework.LuaHelper.GetGameManager():SetTimeScale(pace)
+end
+
 -- ---- Turns
 
 function UI_Battle_Panel.ShowTurn(fighter)
@@ -60,30 +75,41 @@ function UI_Battle_Panel.ShowSkill(fighter, skill)
   Write("Turn/Label", Text(38, Text(fighter.name), Text(skill.name)))
 end
 
+local kDeeds = { foe = 41, foes = 42, friend = 43, friends = 44 }  -- the texts for whom a skill is meant
+
+local function ShowChoice(button, skill, rests)
+  button:Find("Label"):Get("Text").text = Text(skill.name)
+  button:Find("Words"):Get("Text").text =
+    rests > 0 and Text(rests == 1 and 45 or 46, rests) or Text(kDeeds[skill.aim], math.abs(skill.tires))
+  button:Get("CanvasGroup").alpha = rests > 0 and 0.5 or 1
+  UITools.SetImageSprite(button:Find("Picture"):Get("Image"), 1, skill.icon)
+  clicks:AddClick(button, function()
+    if rests > 0 then return end
+    answer = skill
+    ShowPause(false)  -- a choice also ends the pause
+  end)
+end
+
 function UI_Battle_Panel.Ask(fighter, skills)
   answer = nil
   local list = panel:Find("Skills")
   for i = 0, list.childCount - 1 do
     local button, skill = list:Child(i), skills[i + 1]
     button:SetActive(skill ~= nil)
-    if skill then
-      local rests = fighter.rests[skill.id] or 0
-      button:Find("Label"):Get("Text").text = Text(skill.name)
-      button:Find("Rest"):Get("Text").text = rests > 0 and tostring(rests) or ""
-      button:Get("CanvasGroup").alpha = rests > 0 and 0.5 or 1
-      UITools.SetImageSprite(button:Find("Picture"):Get("Image"), 1, skill.icon)
-      clicks:AddClick(button, function()
-        if rests == 0 then answer = skill end
-      end)
-    end
+    if skill then ShowChoice(button, skill, fighter.rests[skill.id] or 0) end
   end
   list:SetActive(true)
+  panel:Find("Clock"):SetActive(true)
 end
+
+--- How long the player may think about it.
+function UI_Battle_Panel.ShowTime(seconds) Write("Clock/Label", tostring(math.ceil(seconds))) end
 
 function UI_Battle_Panel.Answer() return answer end
 
 function UI_Battle_Panel.TakeAnswer()
   panel:Find("Skills"):SetActive(false)
+  panel:Find("Clock"):SetActive(false)
   return answer
 end
 
@@ -92,42 +118,17 @@ end
 function UI_Battle_Panel.ShowResult(won)
   Write("Result/Window/Title", Text(won and 32 or 34))
   Write("Result/Window/Words", Text(won and 33 or 35))
-  panel:Find("Turn"):SetActive(false)
+  for _, part in ipairs({ "Turn", "Bars", "Buttons" }) do panel:Find(part):SetActive(false) end
   panel:Find("Result"):SetActive(true)
 end
 
 function UI_Battle_Panel.IsClosed() return is_closed end
 
--- ---- How fast
-
-local function ShowPause(paused)
-  Write("Buttons/Pause/Label", Text(paused and 37 or 36))
-  BattleTime.Pause(paused)
-  for fighter in pairs(bars) do fighter.actor:Pause(paused) end
-  OrmunBattleEngine.CameraLookAtPos(paused and 5 or 2, false)  -- a look from above
-end
-
-local function SetPace(pace)
-  Write("Buttons/Pace/Label", "x" .. pace)
-  LuaFramework.LuaHelper.GetGameManager():SetTimeScale(pace)
-end
-
 -- ---- Opening and closing
-
-local function HideOthers()
-  hidden = {}
-  for i = 0, panel.parent.childCount - 1 do
-    local other = panel.parent:Child(i)
-    if other.activeSelf and other ~= panel then
-      hidden[#hidden + 1] = other
-      other:SetActive(false)
-    end
-  end
-end
 
 function UI_Battle_Panel.Open(fighters, opened)
   Panels.Open("UI_Battle_Panel", function()
-    HideOthers()
+    UI_Evening_Panel.Show(false)
     for _, fighter in ipairs(fighters) do
       AddBar(fighter)
       ShowStrength(fighter)
@@ -137,21 +138,18 @@ function UI_Battle_Panel.Open(fighters, opened)
 end
 
 function UI_Battle_Panel.Close()
+  if IsNone(panel) then return end
   SetPace(1)
-  for _, other in ipairs(hidden) do
-    if not IsNone(other) then other:SetActive(true) end
-  end
+  UI_Evening_Panel.Show(true)
   LuaFramework.PanelManager.ClosePanelUI(panel)
 end
 
 function UI_Battle_Panel.Awake(object)
   panel, clicks, bars, is_closed = object, object:Get("LuaBehaviour"), {}, false
   numbers = panel:Find("Numbers"):Get("TextHPValueCtrl")
-  local paused, pace = false, 1
-  clicks:AddClick(panel:Find("Buttons/Pause"), function()
-    paused = not paused
-    ShowPause(paused)
-  end)
+  local pace = 1
+  is_paused = false
+  clicks:AddClick(panel:Find("Buttons/Pause"), function() ShowPause(not is_paused) end)
   clicks:AddClick(panel:Find("Buttons/Pace"), function()
     pace = 3 - pace
     SetPace(pace)

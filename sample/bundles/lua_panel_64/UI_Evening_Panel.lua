@@ -30,9 +30,10 @@ function UI_Evening_Panel.Awake(object)
   UI_Evening_Panel.Refresh()
 end
 
---- Panels that fill the screen hide it.
+--- A panel that wants all of the player's attention hides it, with the names over people and places.
 function UI_Evening_Panel.Show(shown)
   if not IsNone(panel) then panel:SetActive(shown) end
+  BubbleInfo.SetUICanvas3DObjShow(shown)
 end
 
 function UI_Evening_Panel.OnDestroy()

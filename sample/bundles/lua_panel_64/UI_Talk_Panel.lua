@@ -16,6 +16,9 @@ local function ShowAnswers(answers)
   end
 end
 
+--- Whether a touch leads on.
+local function ShowMore(shown) panel:Find("Paper/More"):SetActive(shown) end
+
 --- Calls `chosen` with the step that an answer leads to, or with none after a tap.
 function UI_Talk_Panel.Say(who, words, answers, chosen)
   panel:Find("Paper/Who"):Get("Text").text = who
@@ -23,6 +26,7 @@ function UI_Talk_Panel.Say(who, words, answers, chosen)
   text:Get("TextPic").text = ""
   answer = { is_typed = false, answers = answers or {}, chosen = chosen }
   ShowAnswers({})
+  ShowMore(false)
   typist:PlayDrama(words, kSpeed)
 end
 
@@ -32,6 +36,7 @@ function UI_Talk_Panel.Speaker() return panel:Find("Speaker") end
 local function Typed()
   answer.is_typed = true
   ShowAnswers(answer.answers)
+  ShowMore(#answer.answers == 0)
 end
 
 local function Tap()
@@ -42,6 +47,7 @@ end
 
 function UI_Talk_Panel.Awake(object)
   panel = object
+  UI_Evening_Panel.Show(false)
   typist = panel:Find("Paper/Words"):Get("DramaWordPlay")
   typist.CallFinishedTime = 0.1
   typist.onPlayFinishedLua = Typed
@@ -54,4 +60,5 @@ end
 
 function UI_Talk_Panel.OnDestroy()
   panel, typist, answer = nil, nil, nil
+  UI_Evening_Panel.Show(true)
 end

@@ -188,18 +188,22 @@ function pages.Tabs(page)
   end
 end
 
--- ---- The ring of pages stands in space, below the interface
+-- ---- The ring of pages stands in space, below the interface and far from the world
 
 local turntable
+local eye  -- the camera of the world, if there is one
 
 local function ShowTurntable(is_shown)
   for _, part in ipairs({ "Scenery", "Window/Paper", "Window/Shade" }) do panel:Find(part):SetActive(not is_shown) end
   local harbour = panel.parent:Find("UI_Harbour_Panel")
   if harbour then harbour:SetActive(not is_shown) end
+  UI_Evening_Panel.Show(not is_shown)
+  if not IsNone(eye) then eye.object.tag = is_shown and "" or "MainCamera" end  -- touches are seen by the ring's own one
   if turntable then turntable:SetActive(is_shown) end
 end
 
 function pages.Turntable()
+  eye = Engine.Camera.Main()
   turntable = LuaFramework.ResourceManager.LoadPrefabFromResource("widgets/turntable"):Copy()
   local ring = turntable:Find("Ring"):Get("EnhancedScrollView")
   ring.ClickFunc = function(page) Notice.Show(page.name) end
@@ -248,5 +252,5 @@ end
 
 function UI_Widgets_Panel.OnDestroy()
   if turntable then turntable:Destroy() end
-  panel, clicks, shown, turntable = nil, nil, nil, nil
+  panel, clicks, shown, turntable, eye = nil, nil, nil, nil, nil
 end

@@ -2,14 +2,14 @@
 --
 --     Battle.Start(function(won) ... end)
 --
--- It goes to the scene Beach_Battle and stays there; who calls leads away again. Who fights and what they can do stands in
--- the tables normal/Fighters and normal/Skills, and how a skill looks in the timeline that it names.
+-- It goes to the scene Beach_Battle and stays there; its caller leads away again. The tables normal/Fighters and
+-- normal/Skills say who fights and what they can do. How a skill looks stands in the timeline that it names.
 Battle = {}
 
 local kScene = 20  -- among the groups of scenes
 local kOurs, kTheirs = 1, 2
 local kStand, kDepth = 1.7, 1.4    -- metres from the middle, and between two of a side
-local kPatience = 4               -- seconds that a player has to choose; who leaves it to us once has less from then on
+local kPatience = 12               -- seconds for a choice; half as many after one that the player didn't make
 
 local resources = LuaFramework.ResourceManager
 local fighters, timelines = {}, {}
@@ -54,6 +54,7 @@ local function Load()
     end)
   end
 
+  Battle.Leave()
   fighters, timelines = {}, {}
   for i, row in ipairs(Tables.Rows("normal/Fighters")) do
     local fighter = { left = row.strength, rests = {} }
@@ -70,7 +71,10 @@ local function Load()
   return function() return missing == 0 end
 end
 
-local function Leave()
+--- Removes what the battle needed. Is called once the screen is dark.
+function Battle.Leave()
+  if #fighters == 0 then return end
+  UI_Battle_Panel.Close()
   OrmunBattleEngine.StopAllTimeLine()
   for _, fighter in ipairs(fighters) do
     if not IsNone(fighter.object) then fighter.object:Destroy() end
@@ -160,21 +164,23 @@ local function Act(fighter, skill)
     PlayTimeLineMode.DEFAULT_MODE, false, CameraAnimMode.PLAY)
   BattleTime.Wait(skill.hit)
   for _, target in ipairs(targets) do Tire(target, skill) end
-  while timeline and timeline:IsPlaying() do BattleTime.Wait(0) end
-  BattleTime.Wait(0.3)
+  BattleTime.Wait((timeline and timeline.PersistTime - skill.hit or 0) + 0.3)
 end
 
-local function WaitFor(is_so, seconds)
+local function WaitFor(is_so, seconds, tell)
   local end_of_it = BattleTime.Now() + seconds
-  while not is_so() and BattleTime.Now() < end_of_it do BattleTime.Wait(0) end
+  while not is_so() and BattleTime.Now() < end_of_it do
+    if tell then tell(end_of_it - BattleTime.Now()) end
+    BattleTime.Wait(0)
+  end
 end
 
 --- Lets the player choose.
 local function Ask(fighter)
   UI_Battle_Panel.Ask(fighter, Skills(fighter))
-  WaitFor(UI_Battle_Panel.Answer, patience)
+  WaitFor(UI_Battle_Panel.Answer, patience, UI_Battle_Panel.ShowTime)
   local answer = UI_Battle_Panel.TakeAnswer()
-  patience = answer and kPatience or kPatience / 4
+  patience = answer and kPatience or kPatience / 2
   return answer or Choose(fighter)
 end
 
@@ -207,37 +213,43 @@ local function Course(done)
   if won then OrmunBattleEngine.CameraLookAtPos(4, false) end
   BattleTime.Wait(1.5)
   UI_Battle_Panel.ShowResult(won)
-  WaitFor(UI_Battle_Panel.IsClosed, 2 * kPatience)
+  WaitFor(UI_Battle_Panel.IsClosed, kPatience)
 
-  UI_Battle_Panel.Close()
-  Leave()
   if done then done(won) end
 end
 
 -- ---- Its beginning
 
---- Gets everybody to the beach.
+--- So that the way there is short.
+function Battle.Prepare()
+  SceneSchedulerNative.AddScene(kScene, "Beach_Battle")
+  SceneSchedulerNative.SetMainScene(kScene, "Beach_Battle")
+  SceneSchedulerNative.SetPreloadScene(kScene)
+end
+
+--- Gets everybody to the beach, once they are all there.
 local function Gather(gathered)
-  local is_loaded = Load()
+  local is_loaded, here = Load(), Places.Now()
+  local coming = fighters
   local function Arrive()
     Form()
     for _, fighter in ipairs(fighters) do Enter(fighter) end
     OrmunBattleEngine.GetBattleCameraRoot()
     OrmunBattleEngine.ActiveBattleCamera(true)
+    View.Fit(34)
     LuaFramework.LuaHelper.GetGameManager():GetGameModule("CameraModule"):CreateBlackCamera()
     gathered()
   end
 
-  if Engine.Scenes.Find("BattleCamera") then  -- we are still there
-    WrapLuaCoroutine(function()
-      repeat Yield() until is_loaded()
-      Arrive()
-    end)()
-  else
-    SceneSchedulerNative.AddScene(kScene, "Beach_Battle")
-    SceneSchedulerNative.SetMainScene(kScene, "Beach_Battle")
-    SceneSchedulerNative.Goto(kScene, nil, Arrive, is_loaded, 0.5)
-  end
+  WrapLuaCoroutine(function()
+    Yield()  -- the panel of the former battle goes at the end of this frame
+    repeat Yield() until is_loaded()
+    local is_wanted = fighters == coming and Places.Now() == here  -- the player may have gone elsewhere meanwhile
+    if not is_wanted or SceneSchedulerNative.IsBusy() then return end
+    if Engine.Scenes.Find("BattleCamera") then return Arrive() end  -- we are still there
+    Battle.Prepare()
+    SceneSchedulerNative.Goto(kScene, Places.Leave, Arrive, nil, 0)
+  end)()
 end
 
 function Battle.Start(done)

@@ -5,6 +5,7 @@ local ways = { Beach = "Beach", Isle = "Isle", Harbour = "Town" }
 local words = { Beach = 35, Isle = 36, Harbour = 34 }  -- what one finds there
 
 function Coast.Enter()
+  View.Fit(40)
   local map = SceneSchedulerNative.Find("Morvane"):Get("AdventureMapCtrl")
   map:InitCallback(function(_, name)
     if ways[name] then Places.Go(ways[name]) end
@@ -16,5 +17,7 @@ function Coast.Enter()
   end
   if Story.At() == Story.Asked then Tutorial.Point("Coast/Beach/Sign", Words[32], nil) end
 end
+
+function Coast.Hint() return 16 end
 
 function Coast.Leave() end

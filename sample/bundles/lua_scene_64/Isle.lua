@@ -17,6 +17,8 @@ function Isle.Enter()
   isle:ShowPlayerQuickChat("1", Words[33], 8)
 end
 
+function Isle.Hint() return 18 end
+
 function Isle.Leave()
   isle:Clear()
   isle = nil

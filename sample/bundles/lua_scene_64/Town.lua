@@ -1,10 +1,13 @@
 -- The harbour: people to talk to, and the ways to everywhere else.
 Town = {}
 
-local kWalk, kPlace = 1, 2  -- kinds of things that can be touched
+local kWalk = 1  -- the kind of what is only walked on
+local kMe = 1    -- the player's number
 local kMarker = "Ui_Arrow_02"       -- lies where the player is heading
 local resources = LuaFramework.ResourceManager
-local town, chosen
+local town
+local chosen  -- by the touch that is just being told
+local goal    -- the person or place that the captain is heading for
 
 local people = {  -- at the places Npc_1 to Npc_3
   { id = 1, model = "Mira", name = "Mira" },
@@ -39,20 +42,38 @@ local ways = {
 
 -- ---- The player
 
-local function Meet(object)
-  local number = tonumber(object.name:match("^Npc_(%d)"))
-  if number then return talks[number]() end
-  if ways[object.name] then ways[object.name]() end
+--- The captain's name hides while somebody else's is beside it.
+local function ShowName(shown)
+  local me = LuaFramework.LuaHelper.GetMe().NickName
+  town:ModifyPlayerNickName(kMe, shown and (me ~= "" and me or Words[22]) or "")
 end
 
+--- The captain has come to what was touched, and waits until the player's hands are free.
+local function Meet(object)
+  if goal ~= object then return end
+  if not Hands.AreFree() then return town:SetDelayTimeCallback(0.2, function() Meet(object) end) end
+  goal = nil
+  local number = tonumber(object.name:match("^Npc_(%d)"))
+  if number then
+    ShowName(false)
+    talks[number]()
+  elseif ways[object.name] then
+    ways[object.name]()
+  end
+end
+
+--- Everything below the finger is told, the nearest first.
 local function Touched(_, kind, point, object, id)
-  if chosen or not town then return end  -- the nearest thing counts, and nothing on the way out
+  if chosen or not Hands.AreFree() then return end
   if object.name:find("^Npc_") or ways[object.name] then
-    chosen = object
+    chosen, goal = object, object
+    ShowName(true)
     if not town:OwnPlayerGotoObj(object) then Meet(object) end  -- he is there already
   elseif kind == kWalk and object.name == "Stones" then  -- what else is in the way hides nothing that one can go to
-    chosen = object
+    chosen, goal = object, nil
+    ShowName(true)
     town:CreateGroundEffect(point)
+    town:SetOwnPlayerTargetObj(nil)  -- forgets the former goal
     town:OwnPlayerGoto(point)  -- he may be there already, and gone on to elsewhere
   end
 end
@@ -72,7 +93,7 @@ end
 
 -- What can be hidden. The ground itself stays, or nobody would know where he stands.
 local function Sights()
-  local sights, scenery = { SceneSchedulerNative.Find("Places/PF_root") }, SceneSchedulerNative.Find("Scenery")
+  local sights, scenery = {}, SceneSchedulerNative.Find("Scenery")
   for i = 0, scenery.childCount - 1 do sights[#sights + 1] = scenery:Child(i) end
   return sights
 end
@@ -88,29 +109,42 @@ end
 
 -- ---- What the way here calls
 
+local function Call()  -- of Mira
+  if Story.At() == Story.Arrived then town:SetOneNPCHeadWord(1, Words[31], 6, true) end
+end
+
+local function ComeIn(from)
+  if from == "Home" then  -- out of the door
+    town:SetOwnPlayerShowState(false)
+    town:EnterTownWithLeaveHomeAni(nil)
+  elseif not from and Story.At() == Story.Arrived then  -- for the first time: the camera shows the harbour before
+    UI_Evening_Panel.Show(false)
+    town:EnterTownWithFirstEnterTownAni(function()
+      UI_Evening_Panel.Show(true)
+      Call()
+    end)
+  else
+    town:EnterTownWithNoAni()
+    town:SetDelayTimeCallback(2, Call)
+  end
+end
+
 function Town.Enter(from)
   resources.LoadPrefabAsyncAndCreatePool(kMarker, nil)
   town = GameTownSceneControl.GetInst()
   town.OffsetOfDesAndMaster = 1.8  -- metres between two who talk
   town.m_CabHideSceneRoot = Sights()
   Town.Rest(false)  -- a panel may have hidden it while one was leaving
-  town:SetClickObjCallbackLuaFunc({}, Touched, function() chosen = nil end, function(_, object) Meet(object) end, nil, nil)
+  town:SetPanCheckMoveValue(12, 0.5)  -- a hand may tremble
+  local function Told() chosen = nil end
+  town:SetClickObjCallbackLuaFunc({}, Touched, Told, function(_, object) Meet(object) end, nil, nil)
   town:SetLoadModelOkFunc(CastShadows)
-  local me = LuaFramework.LuaHelper.GetMe()
-  local born = Engine.Vector3.New(-2, 0, -3)
-  town:CreateOwnPlayer("Captain", 100, 1, me.NickName ~= "" and me.NickName or Words[22], born, false, true, 15)
+  town:CreateOwnPlayer("Captain", 100, kMe, "", Engine.Vector3.New(-2, 0, -3), false, true, 15)
+  ShowName(true)
   for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, Labels.Of(person.name), 15) end
-  if from == "Home" then  -- he comes out of the door
-    town:SetOwnPlayerShowState(false)
-    town:EnterTownWithLeaveHomeAni(nil)
-  else
-    town:EnterTownWithNoAni()
-  end
   Town.Light()
   WriteSigns()
-  if Story.At() == Story.Arrived then
-    town:SetDelayTimeCallback(2, function() town:SetOneNPCHeadWord(1, Words[31], 6, true) end)
-  end
+  ComeIn(from)
 end
 
 --- While a panel fills the screen there is nothing behind it that could be seen or touched.
@@ -120,6 +154,6 @@ end
 
 function Town.Leave()
   town:Release()
-  town = nil
+  town, chosen, goal = nil, nil, nil
   resources.ReleaseResource(kMarker)
 end

@@ -52,6 +52,7 @@ SceneObject& BubbleInfo::UICanvas_3D_Obj() {
   object.SetLocalPosition(engine::kZero);  // it has fitted itself to the screen
   object.SetLocalScale(Vector3(0.02f));
   root.SurviveSceneChanges();
+  object.SetActive(OfVisit<Bubbles>().is_canvas_shown);
   canvas = object;
   return object;
 }
