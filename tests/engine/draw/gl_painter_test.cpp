@@ -10,6 +10,7 @@
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/raw_image.h"
+#include "script/panels/auto_adjust_all_screen.h"
 #include "tests/support/both_painters.h"
 #include "tests/support/commands.h"
 #include "tests/support/world.h"
@@ -26,6 +27,7 @@ class GlPainterTest : public tests::World {
  protected:
   GlPainterTest() {
     engine::RegisterEngine();
+    engine::Type::Register<pelm::AutoAdjustAllScreen>();  // the sample's panels are made for the client
     The<engine::Folders>().package = SAMPLE_FOLDER "/package";
   }
   void SetUp() override {

@@ -1,6 +1,7 @@
 #include "engine/device/files.h"
 #include "engine/register.h"
 #include "engine/render/screen.h"
+#include "script/panels/auto_adjust_all_screen.h"
 #include "tests/support/commands.h"
 #include "tests/support/world.h"
 
@@ -14,6 +15,7 @@ class SamplePanel : public tests::World, public ::testing::WithParamInterface<st
 
 TEST_P(SamplePanel, CanBeUsedOnEveryScreen) {
   engine::RegisterEngine();
+  engine::Type::Register<pelm::AutoAdjustAllScreen>();  // the sample's panels are made for the client
   The<engine::Folders>().package = SAMPLE_FOLDER "/package";
   auto [width, height] = GetParam();
   The<engine::Screen>().Resize(width, height);
