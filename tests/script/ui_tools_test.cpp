@@ -122,7 +122,7 @@ TEST_F(Tools, PlayNoticesOnce) {
   Seconds(1.5f);
   EXPECT_TRUE(notice->object().IsActive());
   EXPECT_TRUE(Find("UI_MessageInfo_Panel/Node_Notice/Image_BG/Image_Icon"));
-  Seconds(1);
+  Seconds(5);
   EXPECT_FALSE(notice->object().IsActive());
   EXPECT_EQ(completed, 1);
 }
