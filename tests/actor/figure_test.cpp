@@ -1,5 +1,6 @@
 #include "actor/figure/figure_loan.h"
 #include "actor/figure/figures.h"
+#include "engine/render/renderer.h"
 #include "tests/actor/figures.h"
 
 namespace {
@@ -119,11 +120,14 @@ TEST_F(Figure, BringsNothingOfItsLastLife) {
   pelm::ResourceManager::LoadPrefabAsyncAndCreatePool("BCommon_Die_01");
   OrmunActorCtrl& mira = Bring("Mira");
   const SceneObject& body = *mira.GetRoot(RootType::BODY);
+  auto& skin = mira.GetRoot(RootType::BODY)->Add<engine::MeshRenderer>();
+  mira.OrthoGraphicMode("UI", 7);
   mira.PlayEffect("BCommon_Die_01", RootType::BODY, true);
   mira.Anim().Pause(true);
   EXPECT_EQ(body.ChildCount(), 1);
   loan.reset();
   EXPECT_EQ(body.ChildCount(), 0);
+  EXPECT_EQ(skin.order, 0);
   mira.Die();  // somebody is late
 
   EXPECT_EQ(&Bring("Mira"), &mira);

@@ -34,7 +34,7 @@ void OrmunActorCtrl::Initialize(int formation, int force) {
 
   if (!voice_) voice_ = object().Get<AudioCtrl>();
   if (voice_) voice_->InitAudio();
-  if (roots_.empty()) GetRoot(RootType::BODY);  // the log says once if it has none
+  if (roots_.empty()) GetRoot(RootType::BODY);  // the log says once if it has no body
 }
 
 void OrmunActorCtrl::Release() {
@@ -49,6 +49,7 @@ void OrmunActorCtrl::TidyUp() {
     if (effect && effect->IsInitialized()) effect->Release();
   }
   Anim().Pause(false);
+  if (is_flat_) PerspectiveMode();
   // Panels and projected shadows put figures on other layers and hide parts of them.
   if (object().layer != layer_) object().SetLayerOfAll(engine::The<engine::Layers>().Find("Character").value_or(0));
   if (shadow_) shadow_->SetActive(true);
@@ -161,6 +162,7 @@ static bool SeesFlatOrDeep(const engine::Material& material) {
 }
 
 void OrmunActorCtrl::SetMode(bool is_flat, const std::string& sorting_layer, int order) {
+  is_flat_ = is_flat;
   for (engine::Renderer* renderer : object().AllBelow<engine::Renderer>(true)) {
     const auto shared = renderer->SharedMaterials();
     for (size_t i = 0; i < shared.size(); ++i) {

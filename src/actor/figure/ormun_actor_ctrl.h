@@ -37,7 +37,7 @@ class OrmunActorCtrl : public PoolCtrl {
   AnimationCtrl& Anim();
   void PlayAnim(AnimType kind, float fade = AnimationCtrl::kFade) { Anim().CallAnim(kind, fade); }
   void Hurt();  // and then stands idle again
-  /// It goes back to its pool when it lies there. The effect comes a second before that; none without a name.
+  /// When it lies there, it goes back to its pool. The effect comes a second before that; an empty name is no effect.
   void Die(const std::string& effect = "BCommon_Die_01");
   bool IsDie() const { return is_dead_; }  // it is back in its pool
 
@@ -53,9 +53,9 @@ class OrmunActorCtrl : public PoolCtrl {
   /// The effect moves with that place from now on. It goes when the figure does.
   void Wear(PoolCtrl& effect, engine::SceneObject& place);
 
-  // ---- Its voice. None if it has none, or not that one.
+  // ---- Its voice. nullptr if it has no voice, or lacks that clip.
   engine::SoundSource* PlayVoice(VoiceType voice, engine::Vector3 position = engine::kZero, bool loops = false);
-  /// One of two; the other if it lacks the one.
+  /// One of the two by chance, or the other if it lacks that one.
   engine::SoundSource* RandomPlayVoice(VoiceType first, VoiceType second, engine::Vector3 position = engine::kZero,
                                        bool loops = false);
 
@@ -80,7 +80,7 @@ class OrmunActorCtrl : public PoolCtrl {
   engine::Ref<engine::SceneObject> shadow_;  // unless it came without one
   float ground_ = 0;                         // the height at which it appeared
   bool is_dead_ = false, is_shown_ = true;
-  bool is_paused_ = false, is_anim_paused_ = false;
+  bool is_paused_ = false, is_anim_paused_ = false, is_flat_ = false;
 };
 
 }  // namespace pelm
