@@ -11,7 +11,7 @@ namespace pelm {
 /// Holds a template, with a pool of its copies, from the moment it is asked for until this ends; also while it loads.
 class HeldPool {
  public:
-  /// Tells when the pool is there, with none if it can't be had. That may be at once.
+  /// Calls `tell` when the pool is there, maybe at once; with nullptr if it can't be had.
   HeldPool(std::string name, PoolRootType root, std::function<void(GameObjectPool* pool)> tell);
   ~HeldPool();
   HeldPool(const HeldPool&) = delete;

@@ -56,13 +56,13 @@ inline constexpr int kAnimTypes = static_cast<int>(AnimType::NONE) + 1;
 struct AnimRule {
   const char* name;           // in scripts
   const char* suffix;         // of its clip, Ani_Mira_Run_01
-  std::optional<float> fade;  // seconds in which it takes over; where there are none, the caller says it
+  std::optional<float> fade;  // seconds in which it takes over; empty: the caller decides
   engine::Wrap wrap;          // Default: the caller says it, and else it plays once
   int layer;                  // higher ones hide lower ones
   bool rewinds;               // begins at its start, also where it is playing
   bool takes_speed;           // which the caller says
 };
-/// None for a number that is no kind.
+/// nullptr for a number that is no kind.
 const AnimRule* RuleOf(AnimType kind);
 
 }  // namespace pelm

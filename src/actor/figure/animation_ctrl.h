@@ -18,10 +18,10 @@ class AnimationCtrl : public engine::SharedObject {
 
   explicit AnimationCtrl(const engine::SceneObject& figure);
   void SetAnimNames();  // finds out which clips the figure has
-  /// Gives a kind another clip, if the figure has it: with "Rain", Ani_Mira_Rain_Run_01.
+  /// Makes a kind use another clip, if the figure has it: with "Rain", Ani_Mira_Rain_Run_01.
   void SetAnimName(AnimType kind, const std::string& variant = "");
 
-  /// The wrap counts for attacks and skills, and the speed too. Gives which of the kind's clips it plays: the first.
+  /// The wrap and the speed count only for attacks and skills. Returns the index of the clip that it plays: always 0.
   int CallAnim(AnimType kind, float fade = kFade, engine::Wrap wrap = engine::Wrap::Default, float speed = 1);
   void CallAnimWithTime(AnimType kind, float fade, engine::Wrap wrap, int layer, float speed, float part);
   void PlayGetHeroAnim();  // the end of its birth, then the special idle: for somebody who has just joined
@@ -42,7 +42,7 @@ class AnimationCtrl : public engine::SharedObject {
   static void Describe(engine::TypeOf<AnimationCtrl>& type);
 
  private:
-  const std::string& NameOf(AnimType kind) const;  // of its clip; empty where it has none
+  const std::string& NameOf(AnimType kind) const;  // of its clip; empty without one
   engine::ClipState* Find(AnimType kind) const;
 
   engine::Ref<engine::ClipPlayer> player_;

@@ -18,7 +18,7 @@ class AudioCtrl : public engine::Behaviour {
   std::vector<std::shared_ptr<engine::SoundClip>> clips;  // "vo_", the character's name, and what it is: vo_mira_die
 
   void InitAudio();
-  /// None if the character has no such clip; the log says so, unless it is to be quiet.
+  /// nullptr if the character has no such clip; the log says so, unless it is to be quiet.
   engine::SoundSource* Play(VoiceType voice, engine::Vector3 position = engine::kZero, bool loops = false,
                             bool quiet = false);
 

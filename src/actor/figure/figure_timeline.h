@@ -14,7 +14,7 @@ class FigureTimeline : public PoolCtrl {
   /// By force: without letting anything end nicely.
   virtual void Stop(bool force) = 0;
 
-  /// Plays one whose template is loaded. None if there is none, or nobody can play it.
+  /// Plays one whose template is loaded. nullptr if there is no such timeline, or `player` isn't set.
   static FigureTimeline* Play(const std::string& name, engine::SceneObject& figure) {
     return player ? player(name, figure) : nullptr;
   }

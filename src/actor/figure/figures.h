@@ -19,12 +19,12 @@ struct Figure {
   int scale = 100;  // in percent
 };
 
-/// There must be such a pool. None, with a line in the log, if that fails.
+/// There must be such a pool. Returns nullptr, with a line in the log, if that fails.
 OrmunActorCtrl* CreateFigure(const Figure& figure);
-/// Loads what is missing first, and calls once, with none if it fails. The number is one of ResourceManager's requests.
+/// Loads what is missing first. Calls once, with nullptr if it fails. The number is one of ResourceManager's requests.
 /// Whoever needs a figure only for a while takes a FigureLoan.
 int CreateFigureAsync(const Figure& figure, std::function<void(OrmunActorCtrl*)> callback);
-/// Out of its pool. None, with a line in the log, if there is no pool or it has no copy left.
+/// Out of its pool. Returns nullptr, with a line in the log, if there is no pool or it has no copy left.
 OrmunActorCtrl* SpawnFigure(GameObjectPool* pool, const Figure& figure);
 
 /// Scripts find both in ResourceManager.

@@ -12,7 +12,7 @@ namespace pelm {
 using engine::SceneObject;
 using engine::The;
 
-constexpr const char* kOwnerTag = "_Pool";  // by which the asset bundles know who holds a template
+constexpr const char* kOwnerTag = "_Pool";  // under which the asset bundles note that a pool holds a template
 
 void Describe(engine::TypeOf<PoolRootType>& type) { type.ForScripts().AllConstants(); }
 

@@ -15,7 +15,7 @@ namespace pelm {
 
 DialogueMgr& DialogueMgr::Instance() { return OfVisit<DialogueMgr>(); }
 
-std::optional<std::vector<int>> DialogueMgr::ReadEntries(int stage) {
+std::optional<std::vector<int>> DialogueMgr::LoadDialogueCofig(int stage) {
   std::optional<std::vector<int>> entries;
   engine::Guard("Reading the dialogues", [&] {
     const auto file = table_ ? std::nullopt : ResourceManager::LoadConfigBytes("normal/DialogueBase");
@@ -33,7 +33,7 @@ std::optional<std::vector<int>> DialogueMgr::ReadEntries(int stage) {
 void DialogueMgr::PlayStage(int id) {
   if (id == 0) return;
   EndStage();
-  const auto entries = ReadEntries(id);
+  const auto entries = LoadDialogueCofig(id);
   if (!entries) return DebugLog::LogErrorFormat("LoadDialogueCofig Error, _iIndex : {0}", id);
   const auto stage = std::make_shared<DialogueStage>(id, *entries);
   entering_ = stage;

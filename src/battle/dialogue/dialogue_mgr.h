@@ -28,7 +28,7 @@ class DialogueMgr : public engine::SharedObject {
  private:
   friend class DialogueStage;
   void OnExit(int next_stage);
-  std::optional<std::vector<int>> ReadEntries(int stage);  // none, if there is no such stage
+  std::optional<std::vector<int>> LoadDialogueCofig(int stage);  // empty if there is no such stage
 
   std::optional<ConfigTable> table_;
   std::shared_ptr<DialogueStage> stage_;

@@ -42,7 +42,7 @@ class TextHPValueCtrl : public engine::Behaviour {
   static const Kind kDamage, kRecover, kCritical, kAbsorb, kDefense, kSkill, kBenefit, kHarmful, kIcon;
   static const Kind* const kKinds[];
 
-  /// A copy at the target, ready to be filled; none if the kind has no template.
+  /// A copy at the target, ready to be filled; nullptr if the kind has no template.
   BattleTextPoolCtrl* Spawn(const Kind& kind, const engine::SceneObject& target,
                             engine::Vector3 offset = engine::kZero);
   void OnDestroy() override { ClearPools(); }

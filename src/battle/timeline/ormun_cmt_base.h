@@ -12,8 +12,8 @@ class OrmunCmtTimeLineCtrl;
 
 /// A step of a timeline: something that happens from Start to End.
 ///
-/// The timeline calls it; a kind of step overrides the protected functions below. However a step ends, it gives back
-/// what it took: the camera, the pace of the game, whom it has hidden.
+/// The timeline calls it; a kind of step overrides the protected functions below. However a step ends, it returns what
+/// it took: the camera, the pace of the game, the figures that it has hidden.
 class OrmunCmtBase : public engine::Behaviour {
  public:
   float Start = 0, End = 1;  // seconds of the timeline
@@ -33,15 +33,15 @@ class OrmunCmtBase : public engine::Behaviour {
   static void Describe(engine::TypeOf<OrmunCmtBase>& type);
 
  protected:
-  /// Whether everybody is there whom it needs. Without them it isn't initialised and doesn't begin. They may be gone by
-  /// the time that OnGo and OnStop are called.
+  /// Whether all that it needs is there: mostly a fighter or a target. Otherwise OnInit and OnPlay aren't called. OnGo
+  /// and OnStop are, also when somebody has gone meanwhile.
   virtual bool CanBegin() const { return true; }
   virtual void OnInit() {}
   virtual void OnPlay() {}
   virtual void OnGo(float /*seconds*/) {}
   virtual void OnStop(bool /*force*/) {}  // only after OnPlay
 
-  // ---- Who takes part. An actor is nullptr if the object is no figure, or serves somebody else by now.
+  // ---- The fighter and the target. An actor is nullptr if the object isn't a figure, or serves somebody else by now.
   OrmunCmtTimeLineCtrl& timeline() const { return *timeline_; }
   OrmunActorCtrl* Owner() const { return owner_.Get(); }
   OrmunActorCtrl* Target() const { return target_.Get(); }

@@ -30,7 +30,7 @@ class OrmunCmtTimeLineCtrl : public FigureTimeline {
   bool IsLoop = false;     // it repeats what is between LoopStart and LoopEnd, until StopLoop
   int LoopStart = 0, LoopEnd = 0;
   bool CtrlBgmVolume = false;                        // the music is lower meanwhile
-  std::vector<engine::Ref<OrmunCmtBase>> TimeLines;  // the steps; if it names none, all that are on it and below
+  std::vector<engine::Ref<OrmunCmtBase>> TimeLines;  // the steps; if empty, all on this object and below
   float PersistTime() const { return static_cast<float>(Length) / FRAME_RATE; }  // seconds
 
   // ---- A run.
@@ -47,7 +47,7 @@ class OrmunCmtTimeLineCtrl : public FigureTimeline {
   void Show(bool show);
   void OnTimelinePause(bool pause);
 
-  engine::Ref<engine::SceneObject> OwnerActor, TargetActor;  // who acts, and on whom; there may be no target
+  engine::Ref<engine::SceneObject> OwnerActor, TargetActor;  // the fighter, and the target, which may be null
   double TimeStartedPlaying = 0;                             // kept for scripts
   bool IsPlaying() const { return is_playing_; }
   int GetCurrentFrame() const { return frame_; }

@@ -63,7 +63,7 @@ class OrmunCmtCameraAnim : public CameraStep {
   void PlaceParent(float mirror);
 
   CameraModule::Stand before_;
-  engine::Vector3 from_{0, 0, 0}, to_{0, 0, 0};  // the fighter comes up to his target meanwhile
+  engine::Vector3 from_{0, 0, 0}, to_{0, 0, 0};  // it follows the fighter to the target
 };
 
 enum class CameraTargetPos { SELF, TARGET, SELF_CENTER, TARGET_CENTER };

@@ -110,7 +110,7 @@ enum class TrackMode {
   POINT_TO_TARGET_FORMATION_CENTER,
 };
 
-/// Something flies from the fighter to his target.
+/// Something flies from the fighter to the target.
 class OrmunCmtTrack : public EffectStep {
  public:
   TrackMode Mode = TrackMode::FLY_TO_TARGET;

@@ -6,7 +6,7 @@
 
 namespace pelm {
 
-/// The fighter does something, or his target.
+/// The fighter or the target does something.
 class OrmunCmtAnimation : public OrmunCmtBase {
  public:
   AnimType m_Anim = AnimType::IDLE;

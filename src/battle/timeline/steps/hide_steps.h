@@ -6,11 +6,11 @@
 namespace pelm {
 
 enum class HidePelmoraType {
-  SELF_OTHER,        // all on the fighter's side but him
+  SELF_OTHER,        // the fighter's side without the fighter
   TARGET_FORCE,      // the other side
-  BOTH,              // everybody but him
+  BOTH,              // everybody but the fighter
   TARGET_OTHER,      // all on the other side but the target
-  SELF,              // only he
+  SELF,              // only the fighter
   TARGET,            // only the target
   TARGET_OTHER_ROW,  // the target's row
   TARGET_OTHER_COL,  // the target's column

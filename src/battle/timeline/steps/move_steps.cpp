@@ -15,7 +15,7 @@ using engine::The;
 using engine::TypeOf;
 using engine::Vector3;
 
-// ---- Where he goes.
+// ---- Where the fighter goes.
 
 void MoveStep::OnGo(float /*seconds*/) {
   if (!OwnerObject()) return;
@@ -54,7 +54,7 @@ Vector3 OrmunCmtMove::Goal() const {
 void OrmunCmtReturn::OnInit() { to_ = OwnerObject()->Position(); }
 void OrmunCmtReturn::OnPlay() { from_ = OwnerObject()->Position(); }
 
-// ---- How he turns.
+// ---- How the fighter turns.
 
 void OrmunCmtRotate::OnInit() { before_ = OwnerObject()->Rotation(); }
 

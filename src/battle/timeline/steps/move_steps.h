@@ -4,12 +4,12 @@
 
 namespace pelm {
 
-/// The fighter goes somewhere in a straight line. However this ends, he is there then.
+/// The fighter goes somewhere in a straight line. However the step ends, the fighter is there then.
 class MoveStep : public OrmunCmtBase {
  public:
-  float Acceleration = 0;  // above 1 he starts slowly, below 1 fast; 0 is an even pace
+  float Acceleration = 0;  // above 1: a slow start, below 1: a fast one; 0 is an even pace
 
-  void Stop(bool force) override;  // also if he has never set out
+  void Stop(bool force) override;  // also without having begun
 
  protected:
   engine::Vector3 from_{0, 0, 0}, to_{0, 0, 0};
@@ -24,7 +24,7 @@ enum class MovePosType { SELF, TARGET, FORMATION, TARGET_FRONT };
 /// To a place that is decided when the timeline begins.
 class OrmunCmtMove : public MoveStep {
  public:
-  /// From where the offset counts: the fighter himself, his target as seen from the fighter, the middle of the target's
+  /// From where the offset counts: the fighter, the target as seen from the fighter, the middle of the target's
   /// side, or the target as it stands.
   MovePosType PosType = MovePosType::TARGET;
   engine::Vector3 OffsetPos{0, 0, 0};
@@ -36,7 +36,7 @@ class OrmunCmtMove : public MoveStep {
   engine::Vector3 Goal() const;
 };
 
-/// Back to where he stood when the timeline began.
+/// Back to where the fighter stood when the timeline began.
 class OrmunCmtReturn : public MoveStep {
  public:
   static void Describe(engine::TypeOf<OrmunCmtReturn>& type);
@@ -46,7 +46,7 @@ class OrmunCmtReturn : public MoveStep {
   void OnPlay() override;
 };
 
-/// He turns round and round, and then stands as he did when the timeline began.
+/// The fighter turns round and round, and then stands as when the timeline began.
 class OrmunCmtRotate : public OrmunCmtBase {
  public:
   float RotateSpeed = 180;  // degrees a second
@@ -60,10 +60,10 @@ class OrmunCmtRotate : public OrmunCmtBase {
   void OnGo(float seconds) override;
   void OnStop(bool force) override;
 
-  engine::Quaternion before_ = engine::kNoRotation;  // the run, for another step may turn him too
+  engine::Quaternion before_ = engine::kNoRotation;  // the run, for another step may turn the fighter too
 };
 
-/// He turns to his target, and back.
+/// The fighter turns to the target, and back.
 class OrmunCmtTurnTo : public OrmunCmtBase {
  public:
   float FirstTime = 0, ThirdTime = 0;  // seconds there and back
