@@ -3,7 +3,10 @@
 Hands = {}
 
 -- These panels leave the world free. All others lie over it.
-local beside = { UI_Evening_Panel = true, UI_MessageInfo_Panel = true, UI_Tutorial_Panel = true }
+local beside = {
+  UI_Evening_Panel = true, UI_MessageInfo_Panel = true, UI_Tutorial_Panel = true,
+  UI_FadeInOut_Panel = true,  -- stays after a fade, and catches touches by itself during one
+}
 
 function Hands.AreFree()
   if SceneSchedulerNative.IsBusy() then return false end
