@@ -3,7 +3,6 @@
 #include <pango/pangocairo.h>
 
 #include <algorithm>
-#include <numeric>
 #include <span>
 
 #include "engine/base/service.h"
@@ -89,7 +88,8 @@ float Measure(PangoGlyphItem& run, float zoom, float x, const char* text,
               std::vector<ShapedText::Character>& characters) {
   std::vector<int> widths(run.item->num_chars);
   pango_glyph_item_get_logical_widths(&run, text, widths.data());
-  const float end = x + FromPango(std::accumulate(widths.begin(), widths.end(), 0)) * zoom;
+  float end = x;
+  for (int units : widths) end += FromPango(units) * zoom;
   const bool runs_left = run.item->analysis.level % 2 != 0;
   if (runs_left) x = end;
   const char* at = text + run.item->offset;
