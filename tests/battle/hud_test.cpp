@@ -188,6 +188,17 @@ TEST_F(BattleHud, ACardLeavesTheHandWhereItMay) {
   finger.Release();
 
   card.object().SetActive(true);
+  list.content->SetAnchoredPosition({0, 0});
+  finger.Press({500, 250});
+  for (float y : {290.0f, 600.0f}) finger.Move({500, y});  // moves the list beyond its end
+  EXPECT_GT(list.content->AnchoredPosition().y, 110);
+  card.object().SetActive(false);
+  Frames(60);
+  EXPECT_NEAR(list.content->AnchoredPosition().y, 100, 1) << "nobody holds the list any more";
+  finger.Release();
+
+  card.object().SetActive(true);
+  list.content->SetAnchoredPosition({0, 0});
   card.isSelf = true;
   for (int i = 0; i < 2; ++i) {  // the hand closes again, and the card can still be taken after that
     const Vector3 place = card.object().Position();

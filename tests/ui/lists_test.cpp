@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/control/hand.h"
 #include "tests/ui/list_world.h"
 #include "ui/lists/ui_diff_size_warp_content.h"
 #include "ui/lists/ui_group_warp_content.h"
@@ -221,6 +222,34 @@ TEST_P(Lists, MayBeClearedRefilledAndEndedWhileTheyFillAnItem) {
   fill(40);
   Frames(2);
   EXPECT_FALSE(list);
+}
+
+class Tapped : public engine::Component, public engine::PointerClickHandler {
+ public:
+  static inline std::string latest;
+  void OnPointerClick(engine::PointerEvent&) override { latest = object().tag; }
+};
+
+TEST_P(Lists, MayBeRefilledUnderAFingerThatTaps) {
+  if (GetParam().name == std::string("Ring")) return;  // which makes new items
+  original.Add<engine::TouchArea>();
+  original.Add<Tapped>();
+  fill(100);
+  fill(5);  // so that some items are free
+  Frames(2);
+  for (const char* entry : {"1", "0", "3"}) {
+    Finger finger;
+    engine::SceneObject* item = nullptr;
+    for (engine::SceneObject* other : content.object().Children()) {
+      if (other->IsActive() && other->tag == entry) item = other;
+    }
+    ASSERT_TRUE(item);
+    finger.Press(engine::WhereToPress(*item));
+    fill(5);
+    finger.Release();
+    EXPECT_EQ(std::exchange(Tapped::latest, ""), entry);
+    ExpectOrder("after a tap");
+  }
 }
 
 }  // namespace

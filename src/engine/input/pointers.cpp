@@ -46,6 +46,15 @@ bool Pointers::IsOverInterface(Vector2 pixel) const {
   return std::ranges::any_of(Under(pixel), &PointerHit::is_interface);
 }
 
+bool Pointers::IsHeld(const SceneObject& object) const {
+  const auto is_here = [&](const Ref<SceneObject>& held) { return held && held->IsBelow(object); };
+  return std::ranges::any_of(pointers_, [&](const auto& known) {
+    const Pointer& pointer = known.second;
+    return pointer.is_down &&
+           (is_here(pointer.event.pressed) || is_here(pointer.event.dragged) || is_here(pointer.click_target));
+  });
+}
+
 void Pointers::Select(SceneObject* object) {
   if (selected_ == object) return;
   Ref<SceneObject> former = std::exchange(selected_, object);
@@ -192,7 +201,7 @@ bool Pointers::BeginDrag(Pointer& pointer) {
   event.position = now;
   if (event.pressed != event.dragged) {  // a list that is dragged by one of its buttons
     LetGo(event);
-    event.may_click = false;
+    pointer.click_target = nullptr;
   }
   return true;
 }

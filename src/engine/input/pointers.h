@@ -10,11 +10,11 @@ namespace engine {
 /// Something that lies under a pixel of the screen.
 struct PointerHit {
   Ref<SceneObject> object;
-  Ref<engine::Camera> camera;  // that shows it; none for what is drawn on the screen itself
+  Ref<engine::Camera> camera;  // that shows it; null for what is drawn on the screen itself
   bool is_interface = true;    // which is in front of everything else
 };
 
-/// Finds what lies under a pixel, besides colliders. Whoever shows something that can be touched, like the canvases,
+/// Finds what lies under a pixel, besides colliders. A class that shows something to touch, like the canvases,
 /// adds one to The<Pointers>().
 class Raycaster {
  public:
@@ -34,6 +34,9 @@ class Pointers {
   /// Everything under a pixel, front first.
   std::vector<PointerHit> Under(Vector2 pixel) const;
   bool IsOverInterface(Vector2 pixel) const;
+
+  /// Whether a finger presses or drags the object or something below it.
+  bool IsHeld(const SceneObject& object) const;
 
   SceneObject* Selected() const { return selected_.Get(); }
   void Select(SceneObject* object);

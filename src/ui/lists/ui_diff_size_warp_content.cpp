@@ -11,8 +11,8 @@ using engine::SceneObject;
 using engine::Vector2;
 
 UIDiffSizeWarpContent::UIDiffSizeWarpContent() {
-  items_.lend = [this](int place) { return pool_.Lend(data_[place].index); };
-  items_.take_back = [this](SceneObject& item, int) { pool_.TakeBack(item); };
+  items_.lend = [this](int place) { return pool_.Lend(place); };
+  items_.take_back = [this](SceneObject& item, int place) { pool_.TakeBack(item, place); };
   items_.place = [this](SceneObject& item, int place) {
     Area::On(item).SetAnchoredPosition(PlaceOf(data_[place].index));
   };

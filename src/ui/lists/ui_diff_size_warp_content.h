@@ -65,7 +65,7 @@ class UIDiffSizeWarpContent : public engine::Behaviour, public engine::PointerCl
   std::vector<ListItemData> QueuedAtTop() const { return {top_.queue.begin() + top_.leaving, top_.queue.end()}; }
   void SetQueuedAtTop(const std::vector<ListItemData>& queue);
 
-  // ---- For those who make more of it.
+  // ---- For derived classes.
   virtual void OnProgress(float /*part*/) {}  // how far it is scrolled, 0 to 1
   virtual void OnClick(int /*index*/) {}
   void OnPointerClick(engine::PointerEvent& event) override;

@@ -10,7 +10,10 @@ using engine::SceneObject;
 
 UIGroupWarpContent::UIGroupWarpContent() {
   items_.lend = [this](int place) { return Lend(place); };
-  items_.take_back = [this](SceneObject& item, int place) { PoolFor(groups_.At(place)).TakeBack(item); };
+  items_.take_back = [this](SceneObject& item, int place) {
+    const Entry entry = groups_.At(place);
+    PoolFor(entry).TakeBack(item, IndexOf(entry));
+  };
   items_.place = [this](SceneObject& item, int place) { Place(item, place); };
   items_.fill = [this](SceneObject& item, int place) { Fill(item, place); };
 }
@@ -88,7 +91,7 @@ void UIGroupWarpContent::LayOut() {
   if (content) items_.Show(groups_.InView(content->AnchoredPosition().y, viewPixel));
 }
 
-SceneObject* UIGroupWarpContent::Lend(int place) const {
+SceneObject* UIGroupWarpContent::Lend(int place) {
   const Entry entry = groups_.At(place);
   SceneObject* item = PoolFor(entry).Lend(IndexOf(entry));
   if (item) item->SetSiblingIndex(entry.IsHeader() ? content->object().ChildCount() : 0);  // headers are in front

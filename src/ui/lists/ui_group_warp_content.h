@@ -57,9 +57,9 @@ class UIGroupWarpContent : public SnappingList {
   void LayOut();
 
   using Entry = ItemGroups::Entry;
-  const ItemPool& PoolFor(Entry entry) const { return entry.IsHeader() ? header_pool_ : item_pool_; }
+  ItemPool& PoolFor(Entry entry) { return entry.IsHeader() ? header_pool_ : item_pool_; }
   int IndexOf(Entry entry) const { return entry.IsHeader() ? entry.group : groups_.NumberOf(entry); }
-  engine::SceneObject* Lend(int place) const;
+  engine::SceneObject* Lend(int place);
   void Place(engine::SceneObject& item, int place) const;
   void Fill(engine::SceneObject& item, int place);
 

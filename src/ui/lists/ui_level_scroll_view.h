@@ -4,7 +4,7 @@
 
 namespace pelm {
 
-/// For trying out a list: gives the one on its object, or below it, fifty items that nobody fills.
+/// For trying out a list: the one on its object, or below it, gets fifty items that stay empty.
 class UILevelScrollView : public engine::Behaviour {
  private:
   void OnStart() override;

@@ -21,7 +21,7 @@ using engine::Vector3;
 
 UIWarpContent::UIWarpContent() {
   items_.lend = [this](int index) { return Lend(index); };
-  items_.take_back = [this](SceneObject& item, int) { pool_.TakeBack(item); };
+  items_.take_back = [this](SceneObject& item, int index) { pool_.TakeBack(item, index); };
   items_.place = [this](SceneObject& item, int index) { Place(item, index); };
   items_.fill = [this](SceneObject& item, int index) {
     if (onInitializeItem) onInitializeItem(item, index);
@@ -86,7 +86,7 @@ void UIWarpContent::Build() {
   if (!grid_) ChooseGrid();
 }
 
-SceneObject* UIWarpContent::Lend(int index) const {
+SceneObject* UIWarpContent::Lend(int index) {
   SceneObject* item = pool_.Lend(index);
   if (item && ChangeItemSize) engine::Area::On(*item).SetSizeDelta({cellWidth, cellHeight});
   return item;

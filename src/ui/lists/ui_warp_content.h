@@ -75,7 +75,7 @@ class UIWarpContent : public SnappingList {
   void Build();
   void FitContent();
   void ChooseGrid();
-  engine::SceneObject* Lend(int index) const;
+  engine::SceneObject* Lend(int index);
   void Place(engine::SceneObject& item, int index) const;
   void ChangedFrom(int index);
   void AimAt(int number, float distance);

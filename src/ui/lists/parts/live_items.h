@@ -16,7 +16,7 @@ class LiveItems {
 
   // What the list does with its items. Only `fill` runs the code of others. That may ask for other entries meanwhile,
   // or end the list: what was asked for last counts.
-  std::function<Item*(int entry)> lend;  // none: there won't be any
+  std::function<Item*(int entry)> lend;  // returns null if there won't be any
   using Act = std::function<void(Item& item, int entry)>;
   Act take_back, fill, place;
 
@@ -25,7 +25,7 @@ class LiveItems {
   void ShowRange(int first, int end);
   void Clear() { Show({}); }
 
-  Item* At(int entry) const;         // none if the entry isn't in view
+  Item* At(int entry) const;         // null if the entry isn't in view
   std::vector<int> Entries() const;  // those that are in view
 
   // Fills again what is in view: now, or when it is shown the next time.
