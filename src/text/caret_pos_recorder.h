@@ -4,7 +4,7 @@
 
 namespace pelm {
 
-/// Remembers where the player last wrote in the input field on its object, so that a smiley that he picks elsewhere
+/// Remembers where the player last wrote in the input field on its object, so that a smiley that they pick elsewhere
 /// lands there.
 class CaretPosRecorder : public engine::Behaviour {
  public:

@@ -10,14 +10,14 @@ class Template;
 
 namespace pelm {
 
-/// What the items of a widget are copies of. A file names a template by its path; scripts and code give any object.
+/// What the items of a widget are copies of. A file names a template by its path; scripts and code can use any object.
 class ItemTemplate {
  public:
   ItemTemplate() = default;
   ItemTemplate(engine::Ref<engine::SceneObject> object) : object_(std::move(object)) {}
   ItemTemplate(std::shared_ptr<engine::Template> original);
 
-  engine::SceneObject* Get() const { return object_.Get(); }  // none if there is none, or it is gone
+  engine::SceneObject* Get() const { return object_.Get(); }  // null if none was set, or it is gone
   explicit operator bool() const { return Get(); }
   engine::SceneObject* operator->() const { return &*object_; }
   engine::SceneObject& operator*() const { return *object_; }

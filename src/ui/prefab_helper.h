@@ -20,7 +20,7 @@ class PrefabHelper : public engine::Behaviour {
   void SetSelf(engine::Table table) { self_ = std::move(table); }
 
   bool hasGrid = false;              // the object gets as long as its row or column
-  engine::GridLayout* Grid() const;  // none if it has none
+  engine::GridLayout* Grid() const;  // null if it has none
 
   /// Shows so many items. Those that are too many stay hidden for later.
   void CheckAndCreateObjs(int count, int param);

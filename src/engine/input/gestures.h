@@ -9,7 +9,8 @@
 
 namespace engine {
 
-/// Who waits for gestures. They are told about every frame's touches in the order of adding, before the updates.
+/// The gestures that somebody waits for. They are told about every frame's touches in the order of adding, before the
+/// updates.
 class Gestures {
  public:
   /// Until it is removed or nobody holds it any more.

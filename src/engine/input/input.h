@@ -45,7 +45,7 @@ class Input {
   };
   const std::vector<Typed>& TypedNow() const { return typed_; }  // in order
 
-  float Axis(std::string_view name) const;                // -1 to 1; 0 for one that nobody has set
+  float Axis(std::string_view name) const;                // -1 to 1; 0 if it was never set
   Vector3 Acceleration() const { return acceleration_; }  // of the device in g, gravity included
 
   // ---- What windows, tools and tests report. It takes effect with the next frame, and nothing gets lost: a press that
@@ -83,7 +83,7 @@ class Input {
   std::vector<Typed> typed_;
   std::map<std::string, float, std::less<>> axes_;
   Vector3 acceleration_{0, -1, 0};
-  std::deque<std::function<bool()>> reports_;  // each gives false if it has to wait for the next frame
+  std::deque<std::function<bool()>> reports_;  // each returns false if it has to wait for the next frame
 };
 
 }  // namespace engine

@@ -20,7 +20,7 @@ SceneObject* NearestThatHandles(SceneObject* object) {
   return object;
 }
 
-/// Calls all active handlers of a kind on one object, and gives whether there was one:
+/// Calls all active handlers of a kind on one object, and returns whether there was one:
 ///
 ///     SendTo(*button, &PointerClickHandler::OnPointerClick, event);
 template <class Handler, class... Parameters, class... Arguments>
@@ -35,7 +35,7 @@ bool SendTo(SceneObject& object, void (Handler::*call)(Parameters...), Arguments
   return is_handled;
 }
 
-/// The same for the nearest object that handles it, at or above the given one. Gives that object, or none.
+/// The same for the nearest object that handles it, at or above the given one. Returns that object, or null.
 template <class Handler, class... Parameters, class... Arguments>
 SceneObject* SendToNearest(SceneObject* object, void (Handler::*call)(Parameters...), Arguments&&... arguments) {
   SceneObject* nearest = NearestThatHandles<Handler>(object);

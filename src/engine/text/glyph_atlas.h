@@ -20,7 +20,7 @@ class GlyphAtlas {
   using Font = std::shared_ptr<_cairo_scaled_font>;
 
   struct Picture {
-    std::shared_ptr<Texture> texture;  // none for a space
+    std::shared_ptr<Texture> texture;  // null for a space
     Rect uv;                           // its part of the texture, 0 to 1
     Rect place;                        // in pixels, around the glyph's point on the baseline
   };
@@ -43,7 +43,7 @@ class GlyphAtlas {
   std::pair<int, int> Reserve(int width, int height);  // free room in the page
 
   std::map<std::pair<_cairo_scaled_font*, int>, Face> faces_;  // by size
-  size_t pixels_ = 0;  // of all pages so far
+  size_t pixels_ = 0;                                          // of all pages so far
 
   std::shared_ptr<Texture> page_;  // is filled from below, row by row
   int row_ = 0, row_height_ = 0, row_end_ = 0;

@@ -30,7 +30,7 @@ class Area : public Component, private Placement {
 
   static Area* Of(const Transform& object) { return static_cast<Area*>(Placement::Of(object)); }
   static Area& On(SceneObject& object);  // which gets one if it has none
-  Area* Outer() const;                   // that of the parent, or none
+  Area* Outer() const;                   // that of the parent, or null
 
   Vector2 AnchorMin() const { return anchor_min_; }
   Vector2 AnchorMax() const { return anchor_max_; }

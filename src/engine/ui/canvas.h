@@ -22,7 +22,7 @@ class Canvas : public Component {
   Canvas& Outermost();
   /// Whether it is as large as what it is shown on, whatever else wants to size it.
   bool FillsScreen();
-  /// The camera that shows it; none if the screen does.
+  /// The camera that shows it; null if the screen does.
   engine::Camera* Eye() const;
   /// The screen's pixels for one unit of the canvas; 1 for one in the world.
   float Scale() const { return view_.scale; }

@@ -20,7 +20,7 @@ class Transform;
 
 /// A graphic with what decides how it is seen.
 struct Shown {
-  Graphic* graphic = nullptr;          // none once it has gone
+  Graphic* graphic = nullptr;          // null once it has gone
   Canvas* canvas = nullptr;            // the outermost one above: its view applies
   const CanvasGroup* group = nullptr;  // the nearest one at or above, if any: its total alpha applies
   const Mask* mask = nullptr;          // the nearest one above, if any

@@ -18,7 +18,7 @@ void FastFilter::AddKey(std::u16string word) {
   words_.Add(std::move(word));
 }
 
-/// Calls `found` with the place and length of each word, until it gives false.
+/// Calls `found` with the place and length of each word, until it returns false.
 template <class Found>
 void FastFilter::Search(std::u16string_view text, Found found) const {
   for (size_t begin = 0; begin < text.size(); ++begin) {

@@ -52,7 +52,7 @@ void UIReplaceDisplayItem::ForceHide(SceneObject* item) {
   ShowNext();
 }
 
-/// Replaces only what is there now: those who are told may ask for more, which waits for the next frame then.
+/// Replaces only what is there now. What the callbacks ask for meanwhile waits for the next frame.
 void UIReplaceDisplayItem::Replace() {
   const auto may_go = [this] { return The<engine::Clock>().Time() - shown_.front().shown_at >= MinSeconds; };
   if (replaceable_ > 0) return;

@@ -20,7 +20,7 @@ class EnhancedScrollView : public engine::Behaviour {
   void StartSliding(SlideType direction);
   bool CanSlide = false;  // InitScroll switches it on if all pages are there
 
-  engine::SceneObject* GetCenterObj();  // none before InitScroll
+  engine::SceneObject* GetCenterObj();  // null before InitScroll
   int centerIndex = -1;
   float playTime = 0.3f;        // seconds after which a turn is reported as done
   engine::Callable CenterFunc;  // (page, whether the turn is done, index), when a turn begins and when it is done

@@ -83,7 +83,7 @@ void EnhancedScrollView2D::Step() {
   const int entry = is_positive ? EntryAt(Slots()) : EntryAt(Ring() - 1);
   CallWithSelf(onInitializeItemLua, self_, entering, entry);
   TellSelected(false);
-  if (steps_left_ == 0 || !IsWhole()) return;  // who was called has filled it anew, or taken cards away
+  if (steps_left_ == 0 || !IsWhole()) return;  // a script has filled it anew, or taken cards away
 
   entering.SetActive(true);
   is_moving_ = true;

@@ -21,8 +21,8 @@ struct NearestChild {
 NearestChild FindNearestChild(const engine::SceneObject& parent, engine::Vector3 point);
 
 /// One frame of the pull that brings a view's content to rest at an item. It goes the smaller a part of the way, the
-/// more `frames` it may take, and not beyond the view's ends. Gives true once it is slower than `slowest`, in units of
-/// the world a second; until then the view doesn't glide by itself.
+/// more `frames` it may take, and not beyond the view's ends. Returns true once it is slower than `slowest`, in units
+/// of the world a second; until then the view doesn't glide by itself.
 bool PullContent(engine::ScrollView& view, engine::Vector3 way, LerpType axes, float frames, float slowest);
 
 /// Brings a view's content to rest at its start along one axis, whether it glides or a finger holds it.

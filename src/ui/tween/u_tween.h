@@ -52,7 +52,7 @@ template <class Kind, class T, class On = engine::SceneObject>
 class TweenKind : public uTween<T> {
  public:
   /// The object goes to `from` at once, and sets off after the delay. A tween of this kind that it has begins anew.
-  /// Without a duration it is at `to` at once, and nobody hears of the end.
+  /// Without a duration it is at `to` at once, and no listener is called.
   static Kind& Begin(On& on, T from, T to, float duration = 1, float delay = 0) {
     Kind& tween = uTweener::Renew<Kind>(ObjectOf(on), duration, delay);
     tween.from = std::move(from);

@@ -63,7 +63,7 @@ void uTweener::Finish() {
   SetFactor(factor_);
   Sample(factor_, true);
   SetEnabled(false);
-  if (current == this) return;  // played to its end by somebody who is being told of it
+  if (current == this) return;  // a listener that is being told of its end has played it
 
   struct Telling {
     engine::Ref<uTweener> before;
@@ -120,7 +120,7 @@ void uTweener::SetOff() {
   SetEnabled(false);
 }
 
-// ---- Who hears of its end
+// ---- Listeners
 
 void uTweener::AddOnFinished(Callable listener) {
   if (listener) listeners_.emplace_back(listener, onFinished.Subscribe([listener] { listener(); }));

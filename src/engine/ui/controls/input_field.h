@@ -24,8 +24,8 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
   Lines GetLines() const { return lines_; }
   void SetContent(Content content);
   void SetLines(Lines lines);
-  /// Is asked about each new character with the text and the place in it, counted in characters. Gives what is written
-  /// instead, or nothing.
+  /// Is asked about each new character with the text and the place in it, counted in characters. Returns what is
+  /// written instead, or nothing.
   std::function<std::string(std::string text, int place, std::string character)> validate;
 
   Ref<Control> submit;  // the button that Enter presses, besides ending the editing

@@ -33,7 +33,7 @@ float ScrollView::Position(Axis axis) const {
   Stretch along = Along(axis);
   float passed = along.view_start - along.start, hidden = along.Hidden();
   if (hidden < kAlmostNothing) return passed > kAlmostNothing ? 1 : 0;
-  if (std::abs(passed) < kAlmostNothing) return 0;  // exactly, for those who ask whether an end is reached
+  if (std::abs(passed) < kAlmostNothing) return 0;  // exactly, so that one can ask whether an end is reached
   if (std::abs(passed - hidden) < kAlmostNothing) return 1;
   return passed / hidden;
 }

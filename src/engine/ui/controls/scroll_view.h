@@ -35,7 +35,7 @@ class ScrollView : public Behaviour,
   Vector2 Position() const { return {Position(kHorizontal), Position(kVertical)}; }
   float Position(Axis axis) const;
   void SetPosition(Axis axis, float position);
-  /// Raised once in a frame in which the content has moved, whoever did it.
+  /// Raised once in a frame in which the content has moved, by a finger or by code.
   ComponentEvent<Vector2> on_changed;
 
   Vector2 Velocity() const { return velocity_; }

@@ -11,7 +11,7 @@ class ToggleGroup;
 class Toggle : public Control, public PointerClickHandler, public SubmitHandler {
  public:
   bool IsOn() const { return is_on_; }
-  /// Has its consequences whoever does it, a finger or code: the mark shows it, the group switches others off.
+  /// Has the same consequences for a finger and for code: the mark shows it, the group switches others off.
   void SetOn(bool on);
   ComponentEvent<bool> on_changed;
 
@@ -43,7 +43,7 @@ class ToggleGroup : public Component {
  public:
   bool allows_none = false;  // the player can switch the last one off
 
-  Toggle* On() const;  // of those that can be seen; none if all are off
+  Toggle* On() const;  // of those that can be seen; null if all are off
   bool IsAnyOn(const Toggle& but) const;
 
   static void Describe(TypeOf<ToggleGroup>& type);

@@ -45,7 +45,7 @@ class Graphic : public Behaviour, private Follower {
  protected:
   /// Fills the area, whose size may have changed since the last time.
   virtual void Build(std::vector<Shape>& shapes) = 0;
-  /// A rectangle that Build won't leave. Whoever gives one isn't built before that can be seen.
+  /// A rectangle that Build won't leave. A graphic with such a rectangle isn't built before that can be seen.
   virtual std::optional<Rect> Reach() const { return {}; }
   float PixelsPerUnit() const { return pixels_per_unit_; }  // for pictures that are made as sharp as the screen
 

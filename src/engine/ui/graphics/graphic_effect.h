@@ -11,7 +11,8 @@ namespace engine {
 class GraphicEffect : public Component {
  public:
   virtual void Apply(std::vector<Shape>& shapes) = 0;
-  /// How far it may carry the picture beyond where it was. Whoever knows saves others from being made unseen.
+  /// How far it may carry the picture beyond where it was. An effect that knows it spares graphics out of sight the
+  /// work.
   virtual float Reach() const { return INFINITY; }
 
  protected:

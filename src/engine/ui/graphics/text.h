@@ -44,7 +44,7 @@ class Text : public Graphic {
   mutable TextLayout layout_;               // the last that was asked for
   mutable Vector2 layout_box_{0, 0};
   struct Preferred {
-    float width = NAN;  // none: it isn't known yet
+    float width = NAN;  // NaN: it isn't known yet
     float height_for = NAN, height = 0;
   };
   mutable Preferred preferred_;
