@@ -53,14 +53,24 @@ Quaternion LookRotation(Vector3 forward, Vector3 up) {
   return glm::normalize(glm::quat_cast(glm::mat3(x, glm::cross(z, x), z)));
 }
 
+/// Returns the goal once nobody can see the difference. Ever smaller steps would never reach it: rounding changes their
+/// last digits in every frame, and a camera that doesn't rest has the whole screen painted anew.
+static Quaternion Arrived(Quaternion now, Quaternion goal) {
+  constexpr float kUnseen = 3e-5f;  // a twentieth of a pixel
+  if (glm::dot(now, goal) < 0) goal = -goal;  // which is the same rotation
+  const Quaternion rest = goal - now;
+  const bool is_there = std::max({std::abs(rest.x), std::abs(rest.y), std::abs(rest.z), std::abs(rest.w)}) < kUnseen;
+  return is_there ? goal : now;
+}
+
 Quaternion Nlerp(Quaternion from, Quaternion to, float part) {
   part = std::clamp(part, 0.0f, 1.0f);
   if (glm::dot(from, to) < 0) to = -to;
-  return glm::normalize(from * (1 - part) + to * part);
+  return Arrived(glm::normalize(from * (1 - part) + to * part), to);
 }
 
 Quaternion Slerp(Quaternion from, Quaternion to, float part) {
-  return glm::normalize(glm::slerp(from, to, std::clamp(part, 0.0f, 1.0f)));
+  return Arrived(glm::normalize(glm::slerp(from, to, std::clamp(part, 0.0f, 1.0f))), to);
 }
 
 float AngleBetween(Vector3 a, Vector3 b) {
