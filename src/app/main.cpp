@@ -56,12 +56,14 @@ static bool IsBlack(std::chrono::steady_clock::duration passed) {
 
 static void RunFrames() {
   using Clock = std::chrono::steady_clock;
+  constexpr int kFrameRateOfAPause = 10;
   auto& loop = The<engine::FrameLoop>();
   const Clock::time_point start = Clock::now();
   Clock::time_point last = start;
   bool is_starting = true;
   while (!loop.HasQuit()) {
-    auto length = std::chrono::duration<double>(1.0 / std::max(The<engine::Quality>().frame_rate, 1));
+    const int frame_rate = loop.IsPaused() ? kFrameRateOfAPause : std::max(The<engine::Quality>().frame_rate, 1);
+    auto length = std::chrono::duration<double>(1.0 / frame_rate);
     is_starting = is_starting && IsBlack(last - start);
     if (!is_starting) std::this_thread::sleep_until(last + std::chrono::duration_cast<Clock::duration>(length));
     if (was_asked_to_end) loop.Quit();

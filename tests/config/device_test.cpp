@@ -93,7 +93,8 @@ TEST_F(Picture, EdgesAreSmoothedOnTheHighestLevelOnly) {
   EXPECT_EQ(The<Quality>().samples, 0);
 }
 
-/// One scene after the other on a machine that makes so many frames in a second.
+/// One scene after the other on a machine that makes so many frames in a second. In each the player looks away for a
+/// while, which says nothing about the machine.
 class SlowMachine : public Picture {
  protected:
   SlowMachine() {
@@ -102,7 +103,11 @@ class SlowMachine : public Picture {
   }
   /// Gives the size that the next scene gets.
   Vector2 PlayScene(int frame_rate) {
-    Frames(3 * frame_rate, 1 / static_cast<float>(frame_rate));
+    Frames(frame_rate, 1 / static_cast<float>(frame_rate));
+    The<engine::FrameLoop>().SetPaused(true);
+    Frames(30, 0.1f);
+    The<engine::FrameLoop>().SetPaused(false);
+    Frames(2 * frame_rate, 1 / static_cast<float>(frame_rate));
     resolution.SceneChange();
     return Size();
   }

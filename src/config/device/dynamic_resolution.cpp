@@ -4,6 +4,7 @@
 
 #include "config/device/device_tool.h"
 #include "engine/base/clock.h"
+#include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
 #include "engine/data/format.h"
 #include "engine/object/scene_object.h"
@@ -93,6 +94,11 @@ void DynamicResolution::Destroy() {
 
 void DynamicResolution::Update() {
   if (is_stopped_) return;
+  if (The<engine::FrameLoop>().IsPaused()) {  // few frames say nothing then
+    frames_ = 0;
+    next_measurement_ = The<engine::Clock>().UnscaledTime() + fpsMeasurePeriod;
+    return;
+  }
   ++frames_;
   ++scene_frames_;
   scene_time_ += The<engine::Clock>().UnscaledFrameTime();

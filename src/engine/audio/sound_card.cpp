@@ -113,7 +113,7 @@ SoundCard::SoundCard() : output_(std::make_shared<Output>()) {
     static_cast<Output*>(output)->Fill(reinterpret_cast<int16_t*>(stream), size / sizeof(Frame));
   };
   Mix_SetPostMix(fill, output_.get());
-  The<FrameLoop>().At(FrameLoop::Phase::Draw, [output = std::weak_ptr(output_)] {
+  The<FrameLoop>().At(FrameLoop::Phase::Sound, [output = std::weak_ptr(output_)] {
     if (auto open = output.lock()) open->Update();
   });
 }

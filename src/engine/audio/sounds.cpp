@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/audio/sound_source.h"
+#include "engine/base/frame_loop.h"
 #include "engine/object/scene_object.h"
 
 namespace engine {
@@ -15,6 +16,7 @@ void Sounds::Advance(float seconds) {
 }
 
 std::vector<Voice> Sounds::Voices() const {
+  const bool all_pause = The<FrameLoop>().IsPaused();
   std::vector<Voice> voices;
   for (const SoundSource* source : sources_.All()) {
     if (!source->is_playing_) continue;
@@ -26,7 +28,7 @@ std::vector<Voice> Sounds::Voices() const {
       volume *= source->Loudness(distance);
       side = glm::dot(way, ear.Right()) / std::max(distance, 1.0f);  // -1 to 1
     }
-    voices.push_back({source->play_, source->clip, source->is_paused_ ? 0 : std::max(source->pitch, 0.0f),
+    voices.push_back({source->play_, source->clip, all_pause || source->is_paused_ ? 0 : std::max(source->pitch, 0.0f),
                       volume * std::min(1 - side, 1.0f), volume * std::min(1 + side, 1.0f), source->loops});
   }
   return voices;

@@ -31,11 +31,11 @@ bool Clock::BeginFixedStep() {
   return true;
 }
 
-void Clock::Advance(float seconds) {
+void Clock::Advance(float seconds, bool is_paused) {
   ++frame_;
   unscaled_frame_time_ = seconds;
   unscaled_time_ += seconds;
-  frame_time_ = seconds * time_scale_;
+  frame_time_ = is_paused ? 0 : seconds * time_scale_;
   time_ += frame_time_;
 }
 

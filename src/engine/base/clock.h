@@ -36,7 +36,7 @@ class Clock {
   virtual int LocalOffset(Moment moment) const;
 
   // Called by the frame loop: at the start of each frame, and for its fixed steps until none is due.
-  void Advance(float seconds);
+  void Advance(float seconds, bool is_paused = false);  // then game time stands still
   bool BeginFixedStep();
   void SkipFixedSteps() { fixed_time_ = time_; }
 

@@ -12,6 +12,7 @@ void FrameLoop::Call(Phase phase) {
 
 void FrameLoop::ReportEvents(const std::function<void(Event event)>& report) {
   for (Event event : std::exchange(events_, {})) {
+    if (event != Event::Quit) is_paused_ = event == Event::Pause;
     report(event);
     has_quit_ |= event == Event::Quit;
   }

@@ -47,7 +47,7 @@ void RunFrame(float seconds) {
   using Phase = FrameLoop::Phase;
   FrameLoop& loop = The<FrameLoop>();
   const Clock& clock = The<Clock>();
-  Do("The clock", &Clock::Advance, seconds);
+  Do("The clock", &Clock::Advance, seconds, loop.IsPaused());
   Guard("Telling of a pause or the end", ReportEvents);
   Do("Results of other threads", &MainThread::RunPosted);
   loop.Call(Phase::Input);  // windows and tools report what the person did
@@ -64,9 +64,12 @@ void RunFrame(float seconds) {
   Do("Animations", &Animations::Advance, clock.FrameTime());
   Do("Late updates", &LifeCycle::LateUpdate);
   loop.Call(Phase::LateTick);
-  Do("Sounds", &Sounds::Advance, clock.UnscaledFrameTime());
-  loop.Call(Phase::Layout);
-  loop.Call(Phase::Draw);
+  if (!loop.IsPaused()) Do("Sounds", &Sounds::Advance, clock.UnscaledFrameTime());
+  loop.Call(Phase::Sound);
+  if (!loop.IsPaused()) {
+    loop.Call(Phase::Layout);
+    loop.Call(Phase::Draw);
+  }
   Do("Routines at the end of a frame", &Routines::ResumeEndOfFrame);
   Do("Destroying objects", &LifeCycle::EndFrame);
   Do("Loading scenes", &SceneFiles::LoadRequested);

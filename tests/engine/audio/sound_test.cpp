@@ -131,6 +131,10 @@ TEST_F(SoundTest, ASoundCardPlaysIt) {
     source->volume = 0.25f;
     WaitUntil([&] { return loudest() < 8000; });
     EXPECT_GT(loudest(), 4000);
+    The<FrameLoop>().SetPaused(true);
+    WaitUntil([&] { return loudest() == 0; });
+    The<FrameLoop>().SetPaused(false);
+    WaitUntil([&] { return loudest() > 4000; });
     source->Stop();
     WaitUntil([&] { return loudest() == 0; });
   }

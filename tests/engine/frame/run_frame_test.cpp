@@ -3,6 +3,7 @@
 #include "engine/asset/template.h"
 #include "engine/base/frame_loop.h"
 #include "engine/input/pointer.h"
+#include "engine/routine/unscaled_seconds.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "tests/support/finger.h"
@@ -58,6 +59,30 @@ TEST_F(FrameLoops, FixedStepsHaveAClockOfTheirOwn) {
   Frames(1, 3600);  // the phone was asleep
   EXPECT_EQ(listener.times.size(), 22u);
   EXPECT_EQ(The<engine::Clock>().FixedTime(), The<engine::Clock>().Time());
+}
+
+static engine::Routine Play(std::string* done) {
+  co_await engine::Seconds(1);
+  *done += "game time ";
+}
+static engine::Routine WaitForAServer(std::string* done) {
+  co_await engine::UnscaledSeconds(1);
+  *done += "real time ";
+}
+
+TEST_F(FrameLoops, GameTimeStandsStillDuringAPause) {
+  std::string done;
+  auto play = The<engine::Routines>().Start(Play(&done)), wait = The<engine::Routines>().Start(WaitForAServer(&done));
+  static int pictures = 0;
+  The<FrameLoop>().At(FrameLoop::Phase::Draw, [] { ++pictures; });
+  The<FrameLoop>().SetPaused(true);
+  Frames(20, 0.1f);
+  EXPECT_EQ(done, "real time ");
+  EXPECT_EQ(pictures, 0);
+  The<FrameLoop>().SetPaused(false);
+  Frames(12, 0.1f);
+  EXPECT_EQ(done, "real time game time ");
+  EXPECT_EQ(pictures, 12);
 }
 
 }  // namespace
