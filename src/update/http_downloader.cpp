@@ -4,7 +4,6 @@
 
 #include "engine/base/log.h"
 #include "engine/net/http.h"
-#include "engine/routine/unscaled_seconds.h"
 
 namespace pelm {
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/clock.h"
 #include "engine/control/find_object.h"
 #include "engine/input/input.h"
 #include "engine/input/pointers.h"
 #include "engine/input/send.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
-#include "engine/routine/unscaled_seconds.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"

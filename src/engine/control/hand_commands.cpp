@@ -1,10 +1,10 @@
 #include <cstdio>
 
+#include "engine/base/clock.h"
 #include "engine/base/frame_loop.h"
 #include "engine/control/commands.h"
 #include "engine/control/find_object.h"
 #include "engine/control/hand.h"
-#include "engine/routine/unscaled_seconds.h"
 
 namespace engine {
 

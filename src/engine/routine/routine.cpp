@@ -13,10 +13,11 @@ namespace detail {
 /// One started routine, with those that it awaits in place.
 class Run {
  public:
-  Run(Routine root, std::function<std::string()> whose)
-      : root_(std::move(root)), next_(root_.frame_), whose_(std::move(whose)) {
+  Run(Routine root, uint64_t number, std::function<std::string()> whose)
+      : number(number), root_(std::move(root)), next_(root_.frame_), whose_(std::move(whose)) {
     root_.frame_.promise().run = this;
   }
+  const uint64_t number;  // in order of starting
 
   /// Runs until the next wait or the end. One routine entering or ending another only sets `next_`, so the stack
   /// doesn't grow with them.
@@ -37,7 +38,11 @@ class Run {
   bool WaitsForEndOfFrame() const { return wait_ && wait_->when == Wait::When::EndOfFrame; }
   bool WaitsForRoutine() const { return wait_ && wait_->when == Wait::When::Joined; }
   bool WaitsSinceEarlierFrame() const {
-    return wait_ && wait_->when == Wait::When::Updated && since_ < The<Clock>().Frame();
+    const bool is_asked = wait_ && (wait_->when == Wait::When::Updated || wait_->when == Wait::When::Timed);
+    return is_asked && since_ < The<Clock>().Frame();
+  }
+  const TimedWait* Sleep() const {  // null if it doesn't
+    return wait_ && wait_->when == Wait::When::Timed ? static_cast<const TimedWait*>(wait_) : nullptr;
   }
 
   bool WaitIsOver() const { return wait_->IsOver(); }
@@ -96,6 +101,16 @@ class Run {
 
 void Wait::Suspend(Run& run, std::coroutine_handle<> routine) { run.WaitFor(*this, routine); }
 
+double TimedWait::Now(Clock clock) {
+  return clock == Clock::Game ? The<engine::Clock>().Time() : The<engine::Clock>().UnscaledTime();
+}
+
+TimedWait::TimedWait(Clock clock, double seconds) : clock_(clock) {
+  constexpr double kRounding = 1e-5;  // frame times don't add up exactly
+  when = When::Timed;
+  end_ = Now(clock) + seconds - kRounding;
+}
+
 void PromiseBase::Ended() noexcept {
   if (waiter) run->Enter(waiter);
 }
@@ -123,14 +138,9 @@ void RoutineHandle::Join::await_resume() {
   if (std::exception_ptr error = run_->TakeError()) std::rethrow_exception(error);
 }
 
-Seconds::Seconds(float seconds) : end_(The<Clock>().Time() + seconds) {}
-
-bool Seconds::IsOver() {
-  return The<Clock>().Time() + 1e-5 >= end_;  // frame times don't add up exactly
-}
-
 RoutineHandle Routines::Add(Routine routine, std::function<std::string()> whose) {
-  return RoutineHandle(runs_.emplace_back(std::make_shared<detail::Run>(std::move(routine), std::move(whose))));
+  return RoutineHandle(
+      runs_.emplace_back(std::make_shared<detail::Run>(std::move(routine), ++latest_, std::move(whose))));
 }
 
 RoutineHandle Routines::Start(Routine routine) {
@@ -140,6 +150,10 @@ RoutineHandle Routines::Start(Routine routine) {
 }
 
 void Routines::Resume() {
+  using Clock = detail::TimedWait::Clock;
+  for (const Clock clock : {Clock::Game, Clock::Unscaled}) {
+    WakeUp(sleepers_[static_cast<int>(clock)], detail::TimedWait::Now(clock));
+  }
   for (size_t i = 0; i < runs_.size(); ++i) {  // it may grow meanwhile
     auto run = runs_[i];
     if (run->WaitsSinceEarlierFrame()) run->ResumeIfOver();
@@ -151,6 +165,25 @@ void Routines::Resume() {
     if (std::exception_ptr error = run->TakeError()) {
       The<Log>().Exception(owner.empty() ? "A routine ended" : owner + ", a routine ended", error);
     }
+    return true;
+  });
+  LetSleep();
+}
+
+void Routines::WakeUp(Sleepers& sleepers, double now) {
+  const auto end = sleepers.upper_bound(now);
+  if (end == sleepers.begin()) return;
+  for (auto sleeper = sleepers.begin(); sleeper != end; ++sleeper) runs_.push_back(std::move(sleeper->second));
+  sleepers.erase(sleepers.begin(), end);
+  std::ranges::sort(runs_, {}, [](const Run& run) { return run->number; });
+}
+
+/// Puts those aside that wait for a time. One that is stopped meanwhile stays there until then, but holds nothing more.
+void Routines::LetSleep() {
+  std::erase_if(runs_, [this](Run& run) {
+    const detail::TimedWait* sleep = run->Sleep();
+    if (!sleep) return false;
+    sleepers_[static_cast<int>(sleep->clock_)].emplace(sleep->end_, std::move(run));
     return true;
   });
 }

@@ -4,6 +4,7 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -25,6 +26,8 @@
 /// and what is kept across a wait is a Ref.
 namespace engine {
 
+class Routines;
+
 namespace detail {
 
 class Run;
@@ -42,11 +45,26 @@ class Wait {
   }
 
  protected:
-  enum class When { Updated, EndOfFrame, Joined } when = When::Updated;
+  enum class When { Updated, Timed, EndOfFrame, Joined } when = When::Updated;
 
  private:
   friend class Run;
   void Suspend(Run& run, std::coroutine_handle<> routine);
+};
+
+/// Until one of the clocks has reached a time. Nobody asks before, so it costs nothing however many wait.
+class TimedWait : public Wait {
+ public:
+  enum class Clock { Game, Unscaled };
+  TimedWait(Clock clock, double seconds);
+  bool IsOver() override { return Now(clock_) >= end_; }
+  void await_resume() {}
+
+ private:
+  friend class engine::Routines;
+  static double Now(Clock clock);
+  Clock clock_;
+  double end_;
 };
 
 struct PromiseBase {
@@ -178,14 +196,15 @@ class Until : public detail::Wait {
 };
 
 /// Seconds of game time. 0 is the next frame.
-class Seconds : public detail::Wait {
+class Seconds : public detail::TimedWait {
  public:
-  explicit Seconds(float seconds);
-  bool IsOver() override;
-  void await_resume() {}
+  explicit Seconds(float seconds) : TimedWait(Clock::Game, seconds) {}
+};
 
- private:
-  double end_;
+/// Like Seconds, but also where the game's time stands still or runs faster.
+class UnscaledSeconds : public detail::TimedWait {
+ public:
+  explicit UnscaledSeconds(double seconds) : TimedWait(Clock::Unscaled, seconds) {}
 };
 
 class NextFrame : public detail::Wait {
@@ -214,8 +233,15 @@ class Routines {
   void ResumeEndOfFrame();  // those that wait for the end of the frame
 
  private:
+  using Run = std::shared_ptr<detail::Run>;
+  using Sleepers = std::multimap<double, Run>;  // by the time at which they wake up
   void ResumeJoined();
-  std::vector<std::shared_ptr<detail::Run>> runs_;  // in order of starting
+  void WakeUp(Sleepers& sleepers, double now);
+  void LetSleep();
+
+  std::vector<Run> runs_;  // those that are awake, in order of starting
+  Sleepers sleepers_[2];   // by the clock that they wait for
+  uint64_t latest_ = 0;    // number of a run
 };
 
 }  // namespace engine

@@ -3,7 +3,6 @@
 #include "engine/asset/template.h"
 #include "engine/base/frame_loop.h"
 #include "engine/input/pointer.h"
-#include "engine/routine/unscaled_seconds.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/image.h"
 #include "tests/support/finger.h"

@@ -48,6 +48,21 @@ TEST_F(Routines, RunTheirFirstStretchAtOnceAndWaitInGameTime) {
   EXPECT_EQ(TakeSteps(), (Steps{"end@11", "clean@11"}));
 }
 
+Routine Sleep(double seconds, std::string name) {
+  co_await engine::UnscaledSeconds(seconds);
+  co_await engine::Seconds(0.1f);
+  Note(name);
+}
+
+TEST_F(Routines, ThatWakeUpTogetherGoOnInTheirOrder) {
+  for (const double seconds : {0.45, 0.41, 0.85}) actor.StartRoutine(Sleep(seconds, std::to_string(seconds).substr(0, 4)));
+  RoutineHandle stopped = actor.StartRoutine(Sleep(0.43, "stopped"));
+  Frames(2, 0.1f);
+  stopped.Stop();
+  Frames(8, 0.1f);
+  EXPECT_EQ(TakeSteps(), (Steps{"0.45@6", "0.41@6", "0.85@10"}));
+}
+
 Routine Follow(engine::Ref<SceneObject> leader) {
   co_await engine::Until([&] { return !leader || leader->name == "arrived"; });
   Note(leader ? leader->name : "lost");

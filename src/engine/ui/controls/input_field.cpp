@@ -6,7 +6,6 @@
 #include "engine/input/pointers.h"
 #include "engine/input/send.h"
 #include "engine/render/screen.h"
-#include "engine/routine/unscaled_seconds.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/text_caret.h"
