@@ -17,7 +17,7 @@ thread_local bool is_in_job = false;
 class Workers {
  public:
   Workers() {
-    for (int i = std::clamp<int>(std::thread::hardware_concurrency(), 1, 8); i > 1; --i) {
+    for (int i = std::clamp<int>(std::thread::hardware_concurrency(), 1, kMost); i > 1; --i) {
       std::thread([this] { Serve(); }).detach();
     }
   }
@@ -28,7 +28,7 @@ class Workers {
     work_ = &work;
     next_ = 0;
     left_ = count_ = count;
-    has_work_.notify_all();
+    for (int helpers = std::min(count, kMost) - 1; helpers > 0; --helpers) has_work_.notify_one();
     TakePart(lock);
     is_done_.wait(lock, [&] { return left_ == 0; });
     if (error_) std::rethrow_exception(std::exchange(error_, nullptr));
@@ -61,6 +61,7 @@ class Workers {
     }
   }
 
+  static constexpr int kMost = 8;
   std::mutex job_mutex_, mutex_;
   std::condition_variable has_work_, is_done_;
   const std::function<void(int)>* work_ = nullptr;

@@ -41,10 +41,8 @@ bool Painter::Target::Paint(const std::vector<Camera*>& cameras, Gpu* gpu) {
     if (!is_screen) texture->Edit();  // others may show it
     gpu->Paint(*now, changed, is_screen ? nullptr : texture, texture->Size());
   }
-  for (const Region& part : changed) {
-    if (!gpu) PaintPixels(*now, *texture, part);
-    shown.painted.Add(part);
-  }
+  if (!gpu) PaintPixels(*now, *texture, changed);
+  for (const Region& part : changed) shown.painted.Add(part);
   shown.texture_version = texture->Version();
   return !changed.IsEmpty();
 }

@@ -190,7 +190,7 @@ TEST(Picture, FindsThePartsThatChanged) {
   // Painting the parts alone gives the same as painting all of it.
   Texture whole(300, 300), part(300, 300);
   PaintPixels(before, part);
-  for (const Region& changed : draw(30, kBlue).DifferenceTo(before)) PaintPixels(draw(30, kBlue), part, changed);
+  PaintPixels(draw(30, kBlue), part, draw(30, kBlue).DifferenceTo(before));
   PaintPixels(draw(30, kBlue), whole);
   EXPECT_TRUE(std::ranges::equal(whole.Pixels(), part.Pixels()));
 }

@@ -30,6 +30,16 @@ inline void Store(Channels channels, Pixel* two) {
   std::memcpy(static_cast<void*>(two), &bytes, sizeof bytes);
 }
 
+using Color = float __attribute__((vector_size(16)));
+
+/// Two colours as whole numbers, without their fractions.
+inline Channels Whole(Color a, Color b) {
+  using Four = int32_t __attribute__((vector_size(16)));
+  return __builtin_shuffle(std::bit_cast<Channels>(__builtin_convertvector(a, Four)),
+                           std::bit_cast<Channels>(__builtin_convertvector(b, Four)),
+                           Channels{0, 2, 4, 6, 8, 10, 12, 14});
+}
+
 /// A product of two channels as a channel again, rounded.
 inline Channels Scaled(Channels product) {
   product += 128;
@@ -50,6 +60,13 @@ inline FourPixels Over(FourPixels above, FourPixels below) {
 inline FourPixels Sum(FourPixels above, FourPixels below) {
   const FourPixels sum = above + below;
   return sum | std::bit_cast<FourPixels>(sum < above);  // at most 255
+}
+
+inline void Fill(Pixel* to, int count, Pixel color) {
+  const Pixel four[] = {color, color, color, color};
+  int i = 0;
+  for (; i + 4 <= count; i += 4) std::memcpy(static_cast<void*>(to + i), four, sizeof four);
+  for (; i < count; ++i) to[i] = color;
 }
 
 /// Blends four neighbours by the place between them, in 1/256 of their distance.

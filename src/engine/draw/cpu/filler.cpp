@@ -7,184 +7,192 @@
 
 namespace engine {
 
-using namespace channels;
+using Depth = Look::Depth;
+using Floats = float __attribute__((vector_size(16)));
+using Numbers = int32_t __attribute__((vector_size(16)));
+static constexpr int32_t kNone = -1;  // the number of no triangle
 
-Filler::Filler(const Region& part, Pixel* target, int row_length)
-    : part_(part), target_(target), row_length_(row_length) {}
+Filler::Filler(const Tile& tile, const Region& part, Pixel* target, int row_length)
+    : tile_(tile), part_(part), target_(target), row_length_(row_length) {}
 
 void Filler::Paint(Items items) {
-  for (const auto& item : items) Paint(*item);
+  for (const auto& item : items) {
+    if (part_.And(item->bounds).IsEmpty()) continue;
+    Paint(*item);
+  }
+  PaintSolids();
+}
+
+void Filler::Paint(const Item& item) {
+  // Without a list of depths everything is infinitely far away. Most tiles of the interface never need one.
+  if (item.look.depth == Depth::Forget && part_.And(item.clip) == part_) return depths_.clear();
+  if (item.look.depth != Depth::Ignore && depths_.empty()) depths_.resize(size_, 1);
+  const Triangles& triangles = *item.note.triangles;
+  rest_.clear();
+  for (const int i : triangles.In(tile_)) {
+    const Triangle& triangle = triangles.all[i];
+    const Region box = triangle.bounds.And(part_);
+    if (box.IsEmpty()) continue;
+    if (triangle.is_solid)
+      Measure(item, triangle, box);
+    else
+      rest_.push_back(&triangle);
+  }
+  if (rest_.empty()) return;
+  PaintSolids();
+  if (item.mask.picture && item.mask.picture.get() != mask_) PaintMask(item.mask.picture.get());
+  for (const Triangle* triangle : rest_) Mix(item, *triangle, triangle->bounds.And(part_));
+}
+
+// ---- The rows of a triangle
+
+static TriangleSlopes SlopesOf(const Triangles::Corners& corners) {
+  const auto& [a, b, c] = corners;
+  return {{a.x, a.y}, {b.x, b.y}, {c.x, c.y}};
+}
+
+/// Calls for each row of a triangle, with its first pixel and the one behind its last. An empty row may have the second
+/// before the first.
+///
+/// Most triangles have only a few pixels, and branches that the processor can't foresee would take most of their time.
+/// So four rows are worked out at once, and all three edges limit each of them.
+template <class Call>
+static void ForEachRow(const Triangles::Triangle& triangle, const Triangles::Corners& corners, const Region& box,
+                       const Call& call) {
+  if (triangle.is_rectangle) {
+    for (int y = box.bottom; y < box.top; ++y) call(box.left, box.right, y);
+    return;
+  }
+  struct Edge {
+    Edge(const Triangles::Point& a, const Triangles::Point& b, bool is_turned) {
+      const Triangles::Point& low = a.y < b.y ? a : b;  // so that neighbours get the same places
+      const Triangles::Point& high = a.y < b.y ? b : a;
+      x = low.x, y = low.y, slope = (high.x - low.x) / (high.y - low.y);
+      is_left = Numbers{} - (is_turned ? a.y > b.y : a.y < b.y);
+      is_right = Numbers{} - (is_turned ? a.y < b.y : a.y > b.y);
+    }
+    float x, y, slope;
+    Numbers is_left, is_right;  // a horizontal edge is neither
+  };
+  const auto& [a, b, c] = corners;
+  const bool is_turned = triangle.is_seen_from_behind;
+  const Edge edges[] = {{a, b, is_turned}, {b, c, is_turned}, {c, a, is_turned}};
+  const Floats least = Floats{} + static_cast<float>(box.left), most = Floats{} + static_cast<float>(box.right);
+  auto first_behind = [&](Floats edge) {  // as FirstBehind
+    edge = (edge < most ? edge : most) - 0.5f;
+    edge = edge > least ? edge : least;
+    const Numbers below = __builtin_convertvector(edge, Numbers);
+    return below - (__builtin_convertvector(below, Floats) < edge);
+  };
+  for (int y = box.bottom; y < box.top; y += 4) {
+    const Floats centers = Floats{0.5f, 1.5f, 2.5f, 3.5f} + static_cast<float>(y);
+    Floats left = least, right = most;
+    for (const Edge& edge : edges) {
+      const Floats x = edge.x + (centers - edge.y) * edge.slope;
+      left = edge.is_left & (x > left) ? x : left;
+      right = edge.is_right & (x < right) ? x : right;
+    }
+    const Numbers lefts = first_behind(left), rights = first_behind(right);
+    for (int row = 0; row < std::min(4, box.top - y); ++row) call(lefts[row], rights[row], y + row);
+  }
+}
+
+// ---- Solid triangles
+
+void Filler::Measure(const Item& item, const Triangle& triangle, const Region& box) {
+  const auto number = static_cast<int32_t>(solids_.size());
+  solids_.push_back({&item, &triangle});
+  nearest_.resize(size_, kNone);
+  const Triangles::Corners corners = item.note.triangles->CornersOf(triangle);
+  const Slope depth = SlopesOf(corners)(corners.a.depth, corners.b.depth, corners.c.depth);
+  ForEachRow(triangle, corners, box, [&, test = item.look.depth](int left, int right, int y) {
+    const int count = std::max(right - left, 0);
+    if (test == Depth::Ignore)
+      std::fill_n(At(nearest_, left, y), count, number);
+    else if (test == Depth::Forget)
+      std::fill_n(At(depths_, left, y), count, 1.0f);
+    else
+      MeasureRow(left, count, y, depth, number, test == Depth::TestAndWrite);
+  });
+}
+
+/// Notes where a solid triangle is the nearest so far. It looks at four pixels at once, and leaves those as they are
+/// that lie behind the row.
+inline void Filler::MeasureRow(int x, int count, int y, const Slope& depth, int32_t number, bool writes) {
+  float* depths = At(depths_, x, y);
+  int32_t* nearest = At(nearest_, x, y);
+  const float first = depth.At(x + 0.5f, y + 0.5f);
+  Floats place{0, 1, 2, 3};
+  auto measure = [&](Numbers wanted) {
+    Floats before;
+    Numbers seen;
+    std::memcpy(&before, depths, sizeof before);
+    std::memcpy(&seen, nearest, sizeof seen);
+    const Floats here = first + place * depth.dx;
+    const Numbers is_near = (here <= before) & wanted;
+    seen = is_near ? Numbers{} + number : seen;
+    std::memcpy(nearest, &seen, sizeof seen);
+    if (!writes) return;
+    before = is_near ? here : before;
+    std::memcpy(depths, &before, sizeof before);
+  };
+  for (; count > 4; count -= 4, depths += 4, nearest += 4, place += 4) measure(Numbers{-1, -1, -1, -1});
+  measure(Numbers{0, 1, 2, 3} < count);
+}
+
+void Filler::PaintSolids() {
+  if (solids_.empty()) return;
+  std::vector<Surface> surfaces;  // of those that are seen
+  for (int y = part_.bottom; y < part_.top; ++y) {
+    int32_t* const nearest = At(nearest_, part_.left, y);
+    Pixel* const target = At(target_, row_length_, part_.left, y);
+    for (int x = 0, end; x < part_.Width(); x = end) {
+      const int32_t number = nearest[x];
+      for (end = x + 1; end < part_.Width() && nearest[end] == number;) ++end;
+      if (number == kNone) continue;
+      auto& [item, triangle, surface] = solids_[number];
+      if (surface == kNone) {
+        surface = static_cast<int32_t>(surfaces.size());
+        const Triangles::Corners corners = item->note.triangles->CornersOf(*triangle);
+        surfaces.emplace_back(*item, corners, SlopesOf(corners));
+      }
+      surfaces[surface].Fill(part_.left + x, y, end - x, target + x);
+    }
+    std::fill_n(nearest, part_.Width(), kNone);
+  }
+  solids_.clear();
+}
+
+// ---- Triangles that something can be seen through
+
+void Filler::Mix(const Item& item, const Triangle& triangle, const Region& box) {
+  const Triangles::Corners corners = item.note.triangles->CornersOf(triangle);
+  const TriangleSlopes slopes = SlopesOf(corners);
+  const Surface surface(item, corners, slopes);
+  const Slope depth = slopes(corners.a.depth, corners.b.depth, corners.c.depth);
+  const Look& look = item.look;
+  const bool covers =
+      surface.IsOpaque() && !item.mask.picture && look.depth == Depth::Ignore && look.mix == Look::Mix::Over;
+  ForEachRow(triangle, corners, box, [&](int left, int right, int y) {
+    if (left >= right) return;
+    const int count = right - left;
+    Pixel* target = At(target_, row_length_, left, y);
+    if (covers) return surface.Fill(left, y, count, target);
+    surface.Fill(left, y, count, source_);
+    if (item.mask.picture) HideByMask(left, y, count);
+    if (look.depth != Depth::Ignore) HideByDepth(left, y, count, depth, look.depth == Depth::TestAndWrite);
+    MixInto(target, count, look.mix);
+  });
 }
 
 void Filler::PaintMask(const Picture* mask) {
   mask_pixels_.assign(static_cast<size_t>(part_.Width()) * part_.Height(), {0, 0, 0, 0});
-  Filler(part_, mask_pixels_.data(), part_.Width()).Paint(mask->Items());
+  Filler(tile_, part_, mask_pixels_.data(), part_.Width()).Paint(mask->Items());
   mask_ = mask;
 }
 
-void Filler::Paint(const Item& item) {
-  Region clip = part_.And(item.clip);
-  if (part_.And(item.bounds).IsEmpty()) return;
-  look_ = item.look;
-  if (look_.depth != Look::Depth::Ignore) depths_.resize(static_cast<size_t>(part_.Width()) * part_.Height(), 1);
-  is_masked_ = item.mask.picture != nullptr;
-  if (is_masked_ && item.mask.picture.get() != mask_) PaintMask(item.mask.picture.get());
-  fog_ = item.light && item.light->has_fog && look_.depth == Look::Depth::TestAndWrite ? item.light.get() : nullptr;
-  Paint(item.note.triangles->all, clip, item.texture.get());
-}
-
-void Filler::Paint(const std::vector<Triangle>& triangles, const Region& clip, const Texture* texture) {
-  for (size_t i = 0; i < triangles.size(); ++i) {
-    if (triangles[i].begins_rectangle)
-      PaintRectangle(triangles[i++], clip, texture);
-    else
-      PaintTriangle(triangles[i], clip, texture);
-  }
-}
-
-// ---- Its shape
-
-void Filler::PaintRectangle(const Triangle& half, const Region& clip, const Texture* texture) {
-  const auto& [a, b, c] = half.points;
-  int bottom = FirstBehind(std::min(a.y, c.y), clip.bottom, clip.top);
-  int top = FirstBehind(std::max(a.y, c.y), clip.bottom, clip.top);
-  int left = FirstBehind(std::min(a.x, c.x), clip.left, clip.right);
-  int right = FirstBehind(std::max(a.x, c.x), clip.left, clip.right);
-  if (left >= right || bottom >= top || !Prepare(half, texture)) return;
-  for (int y = bottom; y < top; ++y) PaintRow(left, right, y);
-}
-
-void Filler::PaintTriangle(const Triangle& triangle, const Region& clip, const Texture* texture) {
-  const auto& [a, b, c] = triangle.points;
-  const Triangles::Point *low = &a, *middle = &b, *high = &c;
-  if (low->y > middle->y) std::swap(low, middle);
-  if (middle->y > high->y) std::swap(middle, high);
-  if (low->y > middle->y) std::swap(low, middle);
-  int bottom = FirstBehind(low->y, clip.bottom, clip.top), top = FirstBehind(high->y, clip.bottom, clip.top);
-  if (clip.IsEmpty() || bottom >= top || !Prepare(triangle, texture)) return;
-
-  struct Edge {
-    Edge(const Triangles::Point& from, const Triangles::Point& to)
-        : x(from.x), y(from.y), slope((to.x - from.x) / (to.y - from.y)) {}
-    float At(float height) const { return x + (height - y) * slope; }
-    float x, y, slope;
-  };
-  const Edge whole(*low, *high), lower(*low, *middle), upper(*middle, *high);
-  for (int y = bottom; y < top; ++y) {
-    float center = y + 0.5f;
-    float one = whole.At(center), other = (center < middle->y ? lower : upper).At(center);
-    PaintRow(FirstBehind(std::min(one, other), clip.left, clip.right),
-             FirstBehind(std::max(one, other), clip.left, clip.right), y);
-  }
-}
-
-/// Gives false if it has no surface.
-bool Filler::Prepare(const Triangle& triangle, const Texture* texture) {
-  const auto& [a, b, c] = triangle.points;
-  TriangleSlopes slopes({a.x, a.y}, {b.x, b.y}, {c.x, c.y});
-  if (slopes.Area() == 0 || !std::isfinite(slopes.Area())) return false;
-  depth_ = slopes(a.depth, b.depth, c.depth);
-  if (fog_) nearness_ = slopes(a.w, b.w, c.w);
-  PrepareColor(triangle, slopes);
-  texture_.reset();
-  if (texture) {
-    auto corner = [](const Triangles::Point& point) { return Sampler::Corner{{point.u, point.v}, point.w}; };
-    texture_.emplace(*texture, slopes, corner(a), corner(b), corner(c));
-  }
-  covers_ = has_one_color_ && a.color.a == 255 && (!texture_ || texture_->IsOpaque()) && !is_masked_ &&
-            look_.mix == Look::Mix::Over && look_.depth == Look::Depth::Ignore;
-  is_even_ = !texture_ && has_one_color_ && !is_masked_ && look_.depth == Look::Depth::Ignore;
-  if (is_even_) FillSource(0, 0, kStretch);
-  return true;
-}
-
-void Filler::PrepareColor(const Triangle& triangle, const TriangleSlopes& slopes) {
-  const auto& [a, b, c] = triangle.points;
-  has_one_color_ = a.color == b.color && b.color == c.color;
-  is_white_ = has_one_color_ && a.color == Pixel{255, 255, 255, 255};
-  if (is_white_) return;
-  for (int part = 0; part < 4; ++part) {
-    auto of = [&](const Triangles::Point& point) {
-      const Pixel& color = point.color;
-      return part == 3 ? color.a : (part == 0 ? color.r : part == 1 ? color.g : color.b) * color.a / 255.0f;
-    };
-    color_[part] = slopes(of(a), of(b), of(c));
-  }
-}
-
-// ---- A stretch of a row
-
-void Filler::PaintRow(int left, int right, int y) {
-  Pixel* target = At(target_, row_length_, left, y);
-  if (look_.depth == Look::Depth::Forget) {
-    if (left < right) std::fill_n(At(depths_.data(), part_.Width(), left, y), right - left, 1.0f);
-  } else if (covers_ && texture_ && is_white_ && !look_.gray) {
-    if (left < right) texture_->Sample(left, y, right - left, target);
-  } else {
-    for (int x = left; x < right; x += kStretch, target += kStretch) {
-      int count = std::min(kStretch, right - x);
-      if (!is_even_) FillSource(x, y, count);
-      MixInto(target, count);
-    }
-  }
-}
-
-/// What comes to the target there.
-void Filler::FillSource(int x, int y, int count) {
-  if (texture_) {
-    texture_->Sample(x, y, count, source_);
-  } else {
-    std::fill_n(source_, count, Pixel{255, 255, 255, 255});
-  }
-  if (!is_white_) Tint(x, y, count);
-  if (look_.gray) MakeGray(count);
-  if (fog_) HideInFog(x, y, count);
-  if (is_masked_) HideByMask(x, y, count);
-  if (look_.depth != Look::Depth::Ignore) HideByDepth(x, y, count);
-}
-
-void Filler::Tint(int x, int y, int count) {
-  float now[4];
-  for (int part = 0; part < 4; ++part) now[part] = std::clamp(color_[part].At(x + 0.5f, y + 0.5f), 0.0f, 255.0f);
-  if (has_one_color_) {
-    Channels tint;
-    for (int i = 0; i < 8; ++i) tint[i] = static_cast<uint16_t>(now[i % 4] + 0.5f);
-    for (int i = 0; i < count; i += 2) Store(Scaled(Load(source_ + i) * tint), source_ + i);
-    return;
-  }
-  using Color = float __attribute__((vector_size(16)));
-  using Whole = int __attribute__((vector_size(16)));
-  using FourBytes = uint8_t __attribute__((vector_size(4)));
-  Color tint = Color{now[0], now[1], now[2], now[3]} / 255;
-  const Color step = Color{color_[0].dx, color_[1].dx, color_[2].dx, color_[3].dx} / 255;
-  for (int i = 0; i < count; ++i, tint += step) {
-    FourBytes bytes;
-    std::memcpy(&bytes, &source_[i], sizeof bytes);
-    Color color = __builtin_convertvector(__builtin_convertvector(bytes, Whole), Color) * tint + 0.5f;
-    bytes = __builtin_convertvector(__builtin_convertvector(color, Whole), FourBytes);
-    std::memcpy(static_cast<void*>(&source_[i]), &bytes, sizeof bytes);
-  }
-}
-
-void Filler::MakeGray(int count) {
-  for (int i = 0; i < count; ++i) {
-    Pixel& pixel = source_[i];
-    pixel.r = pixel.g = pixel.b = static_cast<uint8_t>((pixel.r * 77 + pixel.g * 150 + pixel.b * 29) >> 8);
-  }
-}
-
-void Filler::HideInFog(int x, int y, int count) {
-  const Color& fog = fog_->fog;
-  for (int i = 0; i < count; ++i) {
-    Pixel& pixel = source_[i];
-    float thick = fog_->FogAt(1 / nearness_.At(x + i + 0.5f, y + 0.5f)), clear = 1 - thick, full = thick * pixel.a;
-    auto mix = [&](uint8_t part, float in_fog) { return static_cast<uint8_t>(part * clear + in_fog * full + 0.5f); };
-    pixel = {mix(pixel.r, fog.r), mix(pixel.g, fog.g), mix(pixel.b, fog.b), pixel.a};
-  }
-}
-
 void Filler::HideByMask(int x, int y, int count) {
-  const Pixel* mask = At(mask_pixels_.data(), part_.Width(), x, y);
+  const Pixel* mask = At(mask_pixels_, x, y);
   for (int i = 0; i < count; ++i) {
     for (uint8_t* part : {&source_[i].r, &source_[i].g, &source_[i].b, &source_[i].a}) {
       *part = static_cast<uint8_t>((*part * mask[i].a + 127) / 255);
@@ -192,29 +200,29 @@ void Filler::HideByMask(int x, int y, int count) {
   }
 }
 
-void Filler::HideByDepth(int x, int y, int count) {
-  float* depths = At(depths_.data(), part_.Width(), x, y);
-  float first = depth_.At(x + 0.5f, y + 0.5f);
-  bool writes = look_.depth == Look::Depth::TestAndWrite;
+void Filler::HideByDepth(int x, int y, int count, const Slope& depth, bool writes) {
+  float* depths = At(depths_, x, y);
+  const float first = depth.At(x + 0.5f, y + 0.5f);
   for (int i = 0; i < count; ++i) {
-    float depth = first + i * depth_.dx;
-    if (depth > depths[i]) {
+    const float here = first + i * depth.dx;
+    if (here > depths[i]) {
       source_[i] = {0, 0, 0, 0};
     } else if (writes && source_[i].a >= 128) {
-      depths[i] = depth;
+      depths[i] = here;
     }
   }
 }
 
-void Filler::MixInto(Pixel* target, int count) const {
-  if (covers_ || look_.mix == Look::Mix::Replace) {
-    std::copy_n(source_, count, target);
-    return;
+void Filler::MixInto(Pixel* target, int count, Look::Mix mix) const {
+  constexpr int kBlock = 32;
+  if (mix == Look::Mix::Replace) return std::copy_n(source_, count, target), void();
+  for (int i = 0; i < count; i += kBlock) {
+    MixBlock(target + i, source_ + i, std::min(kBlock, count - i), mix == Look::Mix::Add);
   }
-  for (int i = 0; i < count; i += kBlock) MixInto(target + i, source_ + i, std::min(kBlock, count - i));
 }
 
-void Filler::MixInto(Pixel* target, const Pixel* source, int count) const {
+void Filler::MixBlock(Pixel* target, const Pixel* source, int count, bool adds) {
+  using namespace channels;
   // Many blocks are opaque or empty. Pixels behind the last may have a say here: then it only takes longer.
   auto load = [](const Pixel* four) {
     FourPixels pixels;
@@ -228,7 +236,6 @@ void Filler::MixInto(Pixel* target, const Pixel* source, int count) const {
     any |= four;
   }
   if ((any[0] | any[1]) == 0) return;
-  const bool adds = look_.mix == Look::Mix::Add;
   constexpr uint64_t kOpaque = 0xff000000ff000000;
   if (!adds && (common[0] & common[1] & kOpaque) == kOpaque) {
     std::copy_n(source, count, target);

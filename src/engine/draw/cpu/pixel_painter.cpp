@@ -12,28 +12,43 @@ namespace {
 
 using Items = Filler::Items;
 
-/// A part of the target that is small enough to stay close to a core, and what is to be seen there.
-struct Tile {
+/// A tile, the part of it that is wanted, and what is to be seen there.
+struct Sight {
+  Tile tile;
   Region part;
   Items items;
 };
 
-std::vector<Tile> Divide(const Region& part) {
-  constexpr int kWidth = 256, kHeight = 64;
-  std::vector<Tile> tiles;
-  int columns = (part.Width() + kWidth - 1) / kWidth, rows = (part.Height() + kHeight - 1) / kHeight;
-  for (int row = 0; row < rows; ++row) {
-    for (int column = 0; column < columns; ++column) {
-      tiles.push_back(
-          {{part.left + part.Width() * column / columns, part.bottom + part.Height() * row / rows,
-            part.left + part.Width() * (column + 1) / columns, part.bottom + part.Height() * (row + 1) / rows}});
+/// Adds what is wanted of a tile. Parts that overlap become one: two threads mustn't work on the same pixels.
+void Add(const Regions& parts, const Tile& tile, const Region& all, std::vector<Sight>& sights) {
+  const size_t first = sights.size();
+  for (const Region& part : parts) {
+    Region wanted = part.And(tile.Pixels()).And(all);
+    if (wanted.IsEmpty()) continue;
+    for (size_t i = first; i < sights.size();) {
+      if (sights[i].part.And(wanted).IsEmpty()) {
+        ++i;
+        continue;
+      }
+      wanted = wanted.With(sights[i].part);
+      sights.erase(sights.begin() + static_cast<ptrdiff_t>(i));
+      i = first;
     }
+    sights.push_back({tile, wanted});
   }
-  return tiles;
+}
+
+std::vector<Sight> Divide(const Regions& parts, const Region& all) {
+  std::vector<Sight> sights;
+  const Region tiles = Tile::Around(all);
+  for (int row = tiles.bottom; row < tiles.top; ++row) {
+    for (int column = tiles.left; column < tiles.right; ++column) Add(parts, {column, row}, all, sights);
+  }
+  return sights;
 }
 
 /// Leaves out what lies below the last item that hides it all.
-void FindCover(Items items, Tile& tile) {
+void FindCover(Items items, Sight& tile) {
   tile.items = items;
   bool needs_depth = false;  // what was looked at so far
   for (size_t i = items.size(); i-- > 0;) {
@@ -58,9 +73,9 @@ void FindNew(Items items, const Region& part, std::vector<const Item*>& found) {
   }
 }
 
-void MakeTriangles(const std::vector<Tile>& tiles) {
+void MakeTriangles(const std::vector<Sight>& tiles) {
   std::vector<const Item*> found;
-  for (const Tile& tile : tiles) FindNew(tile.items, tile.part, found);
+  for (const Sight& tile : tiles) FindNew(tile.items, tile.part, found);
   std::ranges::sort(found);
   found.erase(std::unique(found.begin(), found.end()), found.end());
   size_t corners = 0;
@@ -79,17 +94,22 @@ void MakeTriangles(const std::vector<Tile>& tiles) {
 
 }  // namespace
 
-void PaintPixels(const Picture& picture, Texture& target, const Region& wanted) {
-  Region part = wanted.And({0, 0, target.Width(), target.Height()});
-  if (part.IsEmpty()) return;
-  std::vector<Tile> tiles = Divide(part);
-  for (Tile& tile : tiles) FindCover(picture.Items(), tile);
+void PaintPixels(const Picture& picture, Texture& target) {
+  Regions all;
+  all.Add({0, 0, target.Width(), target.Height()});
+  PaintPixels(picture, target, all);
+}
+
+void PaintPixels(const Picture& picture, Texture& target, const Regions& parts) {
+  std::vector<Sight> tiles = Divide(parts, {0, 0, target.Width(), target.Height()});
+  if (tiles.empty()) return;
+  for (Sight& tile : tiles) FindCover(picture.Items(), tile);
   MakeTriangles(tiles);
   Pixel* pixels = target.Edit().data();
   ParallelFor(static_cast<int>(tiles.size()), [&](int i) {
-    const Region& tile = tiles[i].part;
-    Pixel* first = pixels + static_cast<ptrdiff_t>(tile.bottom) * target.Width() + tile.left;
-    Filler(tile, first, target.Width()).Paint(tiles[i].items);
+    const auto& [tile, part, items] = tiles[i];
+    Pixel* first = pixels + static_cast<ptrdiff_t>(part.bottom) * target.Width() + part.left;
+    Filler(tile, part, first, target.Width()).Paint(items);
   });
 }
 

@@ -4,11 +4,13 @@
 
 namespace engine {
 
-/// A value that changes evenly over a triangle.
-struct Slope {
-  float start = 0, dx = 0, dy = 0;
-  float At(float x, float y) const { return start + x * dx + y * dy; }
+/// A value that changes evenly over a triangle: a number, or several at once.
+template <class T>
+struct SlopeOf {
+  T start{}, dx{}, dy{};
+  T At(float x, float y) const { return start + x * dx + y * dy; }
 };
+using Slope = SlopeOf<float>;
 
 /// Gives the slope of a value from what it is at the corners.
 class TriangleSlopes {
@@ -17,10 +19,11 @@ class TriangleSlopes {
       : a_(a), to_b_(b - a), to_c_(c - a), area_(to_b_.x * to_c_.y - to_c_.x * to_b_.y), per_area_(1 / area_) {}
 
   float Area() const { return area_; }  // doubled, and positive if seen from behind
-  Slope operator()(float at_a, float at_b, float at_c) const {
-    float up_b = at_b - at_a, up_c = at_c - at_a;
-    float dx = (up_b * to_c_.y - up_c * to_b_.y) * per_area_;
-    float dy = (up_c * to_b_.x - up_b * to_c_.x) * per_area_;
+  template <class T>
+  SlopeOf<T> operator()(T at_a, T at_b, T at_c) const {
+    const T up_b = at_b - at_a, up_c = at_c - at_a;
+    const T dx = (up_b * to_c_.y - up_c * to_b_.y) * per_area_;
+    const T dy = (up_c * to_b_.x - up_b * to_c_.x) * per_area_;
     return {at_a - a_.x * dx - a_.y * dy, dx, dy};
   }
 

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "engine/draw/cpu/slope.h"
+#include "engine/material/mipmaps.h"
 
 namespace engine {
 
@@ -12,158 +13,211 @@ namespace {
 
 /// A corner in its place: x, y and z are multiplied with w.
 struct Corner {
-  Vector4 position;
+  Vector4 position{0, 0, 0, 1};
   Color color;
-  Vector2 uv;
+  Vector2 uv{0, 0};
 };
 
-std::vector<Corner> CornersOf(const Shape& shape, const Item& item) {
-  std::vector<Corner> corners;
-  corners.reserve(shape.vertices.size());
-  for (const Vertex& vertex : shape.vertices) {
-    corners.push_back({item.to_target * Vector4(vertex.position, 0, 1), vertex.color * item.color, vertex.uv});
-  }
-  return corners;
-}
-
-/// Only those that the part has.
-std::vector<Corner> CornersOf(const Mesh& mesh, const std::vector<int>& part, const Item& item) {
-  std::vector<Corner> corners(mesh.vertices.size());
-  std::vector<bool> is_done(corners.size());
-  const bool is_bent = !item.bones.empty() && mesh.IsBent();
-  const glm::mat3 turn(item.to_world);
-  for (int index : part) {
-    const auto i = static_cast<size_t>(index);
-    if (i >= corners.size() || is_done[i]) continue;
-    is_done[i] = true;
-    Vector4 position(mesh.vertices[i], 1);
-    Vector3 normal = i < mesh.normals.size() ? mesh.normals[i] : kZero;
-    if (is_bent) {
-      Matrix4 way = mesh.WayOf(i, item.bones);
-      position = way * position;
-      normal = glm::mat3(way) * normal;
-    }
-    Color color = i < mesh.colors.size() ? mesh.colors[i] : Color{};
-    if (item.light && i < mesh.normals.size()) {
-      Vector3 light = item.light->On(Normalized(turn * normal));
-      color = {color.r * light.x, color.g * light.y, color.b * light.z, color.a};
-    }
-    corners[i] = {item.to_target * position, color * item.color, i < mesh.uvs.size() ? mesh.uvs[i] : Vector2(0)};
-  }
-  return corners;
-}
-
-std::vector<Corner> Corners(const Region& region, Color color) {
-  auto corner = [&](int x, int y) { return Corner{{x, y, 0, 1}, color, {0, 0}}; };
-  return {corner(region.left, region.bottom), corner(region.left, region.top), corner(region.right, region.top),
-          corner(region.right, region.bottom)};
+/// Whether triangles of an item are solid if their corners are opaque. Those of shapes aren't treated as solid: most
+/// shapes have soft edges, and nothing needs to be measured where depth doesn't count.
+bool MayBeSolid(const Item& item) {
+  return !item.shape && !item.mask.picture && item.look.mix != Look::Mix::Add &&
+         (!item.texture || item.texture->Levels().IsOpaque());
 }
 
 /// Makes triangles of corners, without what lies outside of the picture.
 class Cutter {
  public:
-  Cutter(const Region& clip, Look::Side side) : clip_(clip), side_(side) {}
+  Cutter(const Item& item, size_t corners, Triangles& triangles)
+      : clip_(item.clip),
+        side_(item.look.side),
+        may_be_solid_(MayBeSolid(item)),
+        replaces_(item.look.mix == Look::Mix::Replace),
+        triangles_(triangles) {
+    corners_.reserve(corners);
+    triangles.points.reserve(corners);
+  }
 
-  std::vector<Triangles::Triangle> Cut(std::span<const Corner> corners, std::span<const int> indices) {
-    triangles_.reserve(indices.size() / 3);
-    auto is_there = [&](int index) { return index >= 0 && static_cast<size_t>(index) < corners.size(); };
+  void AddCorner(const Corner& corner) {
+    corners_.push_back(corner);
+    triangles_.points.push_back(PointOf(corner));
+  }
+
+  /// Three corners each.
+  void Add(std::span<const int> indices) {
+    triangles_.all.reserve(indices.size() / 3);
+    auto is_there = [this](int index) { return index >= 0 && static_cast<size_t>(index) < corners_.size(); };
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-      if (!std::ranges::all_of(indices.subspan(i, 3), is_there)) continue;  // scripts can make meshes too
-      const Corner &a = corners[indices[i]], &b = corners[indices[i + 1]], &c = corners[indices[i + 2]];
-      int hidden = 0;
-      for (const Corner* corner : {&a, &b, &c}) hidden += corner->position.z < -corner->position.w;
+      const int a = indices[i], b = indices[i + 1], c = indices[i + 2];
+      if (!is_there(a) || !is_there(b) || !is_there(c)) continue;  // scripts can make meshes too
+      const int hidden = IsHidden(corners_[a]) + IsHidden(corners_[b]) + IsHidden(corners_[c]);
       if (hidden == 0)
         Add(a, b, c);
       else if (hidden < 3)
-        AddCut(a, b, c);
+        AddCut(corners_[a], corners_[b], corners_[c]);
     }
-    return std::move(triangles_);
   }
 
  private:
-  /// Leaves out what is nearer than the near plane.
+  static Triangles::Point PointOf(const Corner& corner) {
+    const float w = 1 / corner.position.w;
+    const Vector3 place = Vector3(corner.position) * w;
+    return {place.x, place.y, place.z, w, corner.uv.x, corner.uv.y, ToPixel(corner.color)};
+  }
+
+  /// Nearer than the near plane.
+  static bool IsHidden(const Corner& corner) { return corner.position.z < -corner.position.w; }
+
+  /// Leaves out what is hidden.
   void AddCut(const Corner& a, const Corner& b, const Corner& c) {
-    std::vector<Corner> rest;
+    const auto first = static_cast<int>(triangles_.points.size());
     const Corner* corners[] = {&a, &b, &c, &a};
     for (int i = 0; i < 3; ++i) {
       const Corner &from = *corners[i], &to = *corners[i + 1];
-      float before = from.position.z + from.position.w, after = to.position.z + to.position.w;
-      if (before >= 0) rest.push_back(from);
-      if ((before >= 0) == (after >= 0)) continue;
-      float part = before / (before - after);
-      rest.push_back(
-          {Lerp(from.position, to.position, part), Lerp(from.color, to.color, part), Lerp(from.uv, to.uv, part)});
+      if (!IsHidden(from)) triangles_.points.push_back(PointOf(from));
+      if (IsHidden(from) == IsHidden(to)) continue;
+      const float before = from.position.z + from.position.w, after = to.position.z + to.position.w;
+      const float part = before / (before - after);
+      triangles_.points.push_back(PointOf(
+          {Lerp(from.position, to.position, part), Lerp(from.color, to.color, part), Lerp(from.uv, to.uv, part)}));
     }
-    for (size_t i = 2; i < rest.size(); ++i) Add(rest[0], rest[i - 1], rest[i]);
+    for (int last = first + 2; last < static_cast<int>(triangles_.points.size()); ++last) Add(first, last - 1, last);
   }
 
-  void Add(const Corner& a, const Corner& b, const Corner& c) {
-    Triangles::Triangle triangle;
-    bool is_beyond = true;
-    for (Triangles::Point* point = triangle.points; const Corner* corner : {&a, &b, &c}) {
-      is_beyond &= corner->position.z > corner->position.w;
-      float w = 1 / corner->position.w;
-      *point++ = {
-          corner->position.x * w, corner->position.y * w, corner->position.z * w, w, corner->uv.x, corner->uv.y, {}};
-    }
-    const auto& [p, q, r] = triangle.points;
-    if (side_ != Look::Side::Both && (side_ == Look::Side::Front) == IsSeenFromBehind(p, q, r)) return;
-    if (is_beyond || !HasPixels(p.x, q.x, r.x, clip_.left, clip_.right)) return;
-    if (!HasPixels(p.y, q.y, r.y, clip_.bottom, clip_.top)) return;
-    for (Triangles::Point* point = triangle.points; const Corner* corner : {&a, &b, &c}) {
-      point++->color = ToPixel(corner->color);
-    }
-    triangles_.push_back(triangle);
+  void Add(int a, int b, int c) {
+    const Triangles::Point &p = triangles_.points[a], &q = triangles_.points[b], &r = triangles_.points[c];
+    const float area = TriangleSlopes({p.x, p.y}, {q.x, q.y}, {r.x, r.y}).Area();
+    if (area == 0 || !std::isfinite(area) || (p.depth > 1 && q.depth > 1 && r.depth > 1)) return;
+    if (side_ != Look::Side::Both && (side_ == Look::Side::Front) == (area > 0)) return;
+    const auto [left, right] = Pixels(p.x, q.x, r.x, clip_.left, clip_.right);
+    const auto [bottom, top] = Pixels(p.y, q.y, r.y, clip_.bottom, clip_.top);
+    if (left >= right || bottom >= top) return;  // far away, most lie between the middles of pixels
+    const bool is_solid = may_be_solid_ && (replaces_ || (p.color.a & q.color.a & r.color.a) == 255);
+    triangles_.all.push_back({{a, b, c}, {left, bottom, right, top}, is_solid, area > 0});
   }
 
-  static bool IsSeenFromBehind(const Triangles::Point& a, const Triangles::Point& b, const Triangles::Point& c) {
-    return TriangleSlopes({a.x, a.y}, {b.x, b.y}, {c.x, c.y}).Area() > 0;
-  }
-
-  /// Figures that are far away consist of triangles that mostly lie between the middles of pixels.
-  static bool HasPixels(float a, float b, float c, int least, int most) {
+  /// From the first up to and without the last.
+  static std::pair<int, int> Pixels(float a, float b, float c, int least, int most) {
     const auto [low, high] = std::minmax({a, b, c});
-    return FirstBehind(low, least, most) < FirstBehind(high, least, most);
+    return {FirstBehind(low, least, most), FirstBehind(high, least, most)};
   }
 
-  const Region& clip_;
+  const Region clip_;
   const Look::Side side_;
-  std::vector<Triangles::Triangle> triangles_;
+  const bool may_be_solid_, replaces_;
+  std::vector<Corner> corners_;
+  Triangles& triangles_;
 };
 
-/// Finds the halves of upright rectangles, which are filled in one go.
-void FindRectangles(std::vector<Triangles::Triangle>& triangles) {
-  for (size_t i = 0; i + 1 < triangles.size(); ++i) {
-    const auto& [a, b, c] = triangles[i].points;
-    const auto& [first, second, d] = triangles[i + 1].points;
+/// Joins the halves of upright rectangles, which are filled in one go.
+void JoinRectangles(Triangles& triangles) {
+  std::vector<Triangles::Triangle>& all = triangles.all;
+  size_t count = 0;
+  for (size_t i = 0; i < all.size(); ++i) {
+    Triangles::Triangle& triangle = all[count++] = all[i];
+    if (i + 1 == all.size()) break;
+    const auto& [a, b, c] = triangles.CornersOf(triangle);
+    const auto& [first, second, d] = triangles.CornersOf(all[i + 1]);
     auto is_same = [&](auto part) { return a.*part == b.*part && b.*part == c.*part && c.*part == d.*part; };
     auto lies_along = [](const auto& p, const auto& q, auto place, auto uv) {
       return p.*place == q.*place && p.*uv == q.*uv;
     };
     using Point = Triangles::Point;
-    triangles[i].begins_rectangle = first == a && second == c && is_same(&Point::w) && is_same(&Point::depth) &&
-                                    is_same(&Point::color) && lies_along(a, b, &Point::x, &Point::u) &&
-                                    lies_along(b, c, &Point::y, &Point::v) && lies_along(c, d, &Point::x, &Point::u) &&
-                                    lies_along(d, a, &Point::y, &Point::v);
-    i += triangles[i].begins_rectangle;
+    triangle.is_rectangle = first == a && second == c && is_same(&Point::w) && is_same(&Point::depth) &&
+                            is_same(&Point::color) && lies_along(a, b, &Point::x, &Point::u) &&
+                            lies_along(b, c, &Point::y, &Point::v) && lies_along(c, d, &Point::x, &Point::u) &&
+                            lies_along(d, a, &Point::y, &Point::v);
+    i += triangle.is_rectangle;
   }
+  all.resize(count);
 }
 
-constexpr int kQuad[] = {0, 1, 2, 0, 2, 3};
+void AddShape(const Shape& shape, const Item& item, Triangles& triangles) {
+  Cutter cutter(item, shape.vertices.size(), triangles);
+  for (const Vertex& vertex : shape.vertices) {
+    cutter.AddCorner({item.to_target * Vector4(vertex.position, 0, 1), vertex.color * item.color, vertex.uv});
+  }
+  cutter.Add(shape.indices);
+}
+
+void AddPart(const Mesh& mesh, const std::vector<int>& part, const Item& item, Triangles& triangles) {
+  const size_t count = mesh.vertices.size();
+  std::vector<char> is_needed(count);
+  for (const int index : part) {
+    if (static_cast<size_t>(index) < count) is_needed[index] = true;  // scripts can make meshes too
+  }
+  Cutter cutter(item, count, triangles);
+  const bool is_bent = !item.bones.empty() && mesh.IsBent();
+  const glm::mat3 turn(item.to_world);
+  for (size_t i = 0; i < count; ++i) {
+    if (!is_needed[i]) {
+      cutter.AddCorner({});
+      continue;
+    }
+    Vector4 position(mesh.vertices[i], 1);
+    const bool is_lit = item.light && i < mesh.normals.size();
+    Vector3 normal = is_lit ? mesh.normals[i] : kZero;
+    if (is_bent) {
+      const Matrix4 way = mesh.WayOf(i, item.bones);
+      position = way * position;
+      normal = glm::mat3(way) * normal;
+    }
+    Color color = i < mesh.colors.size() ? mesh.colors[i] : Color{};
+    if (is_lit) {
+      const Vector3 light = item.light->On(Normalized(turn * normal));
+      color = {color.r * light.x, color.g * light.y, color.b * light.z, color.a};
+    }
+    cutter.AddCorner({item.to_target * position, color * item.color, i < mesh.uvs.size() ? mesh.uvs[i] : Vector2(0)});
+  }
+  cutter.Add(part);
+}
+
+void AddRectangle(const Region& region, const Item& item, Triangles& triangles) {
+  Cutter cutter(item, 4, triangles);
+  cutter.AddCorner({{region.left, region.bottom, 0, 1}, item.color});
+  cutter.AddCorner({{region.left, region.top, 0, 1}, item.color});
+  cutter.AddCorner({{region.right, region.top, 0, 1}, item.color});
+  cutter.AddCorner({{region.right, region.bottom, 0, 1}, item.color});
+  cutter.Add(std::array{0, 1, 2, 0, 2, 3});
+}
 
 }  // namespace
 
 Triangles::Triangles(const Item& item) {
-  Cutter cutter(item.clip, item.look.side);
-  if (item.shape) {
-    all = cutter.Cut(CornersOf(*item.shape, item), item.shape->indices);
-  } else if (item.mesh) {
-    const std::vector<int>& part = item.mesh->parts[item.part];
-    all = cutter.Cut(CornersOf(*item.mesh, part, item), part);
-  } else {
-    all = cutter.Cut(Corners(item.clip, item.color), kQuad);
-  }
-  if (!item.mesh) FindRectangles(all);
+  if (item.shape)
+    AddShape(*item.shape, item, *this);
+  else if (item.mesh)
+    AddPart(*item.mesh, item.mesh->parts[item.part], item, *this);
+  else
+    AddRectangle(item.clip, item, *this);
+  if (!item.mesh) JoinRectangles(*this);
+  SortIntoTiles();
+}
+
+void Triangles::SortIntoTiles() {
+  for (const Triangle& triangle : all) tiles_ = tiles_.With(Tile::Around(triangle.bounds));
+  auto for_each = [this](const auto& call) {  // triangle and each of its tiles
+    for (size_t i = 0; i < all.size(); ++i) {
+      const Region tiles = Tile::Around(all[i].bounds);
+      for (int row = tiles.bottom; row < tiles.top; ++row) {
+        const int first = (row - tiles_.bottom) * tiles_.Width() - tiles_.left;
+        for (int column = tiles.left; column < tiles.right; ++column) call(static_cast<int>(i), ends_[first + column]);
+      }
+    }
+  };
+  ends_.resize(static_cast<size_t>(tiles_.Width()) * tiles_.Height());
+  for_each([](int, int& count) { ++count; });
+  int sum = 0;
+  for (int& end : ends_) sum += std::exchange(end, sum);
+  sorted_.resize(sum);
+  for_each([this](int triangle, int& end) { sorted_[end++] = triangle; });
+}
+
+std::span<const int> Triangles::In(const Tile& tile) const {
+  if (tiles_.And({tile.column, tile.row, tile.column + 1, tile.row + 1}).IsEmpty()) return {};
+  const int place = (tile.row - tiles_.bottom) * tiles_.Width() + tile.column - tiles_.left;
+  const int begin = place == 0 ? 0 : ends_[place - 1];
+  return std::span(sorted_).subspan(begin, ends_[place] - begin);
 }
 
 }  // namespace engine
