@@ -4,6 +4,7 @@
 #include "engine/base/random.h"
 #include "engine/object/layers.h"
 #include "engine/physics/collider.h"
+#include "engine/render/camera.h"
 #include "engine/ui/graphics/raw_image.h"
 #include "framework/game_modules.h"
 #include "tests/actor/figures.h"
@@ -138,6 +139,11 @@ TEST_F(Doll, ShowsItsPictureOnAPanel) {
   EXPECT_EQ(doll.object().Parent()->Path(), "RTCameraRoot/RTCamera");
   EXPECT_EQ(doll.ModelObj()->Position(), Vector3(10, -201, 3));
   const auto texture = image.GetTexture();
+  for (const bool shown : {false, true}) {
+    panel.SetActive(shown);
+    Frames();
+    EXPECT_EQ(The<engine::Scenes>().FindObject("RTCamera")->Get<engine::Camera>()->IsActive(), shown);
+  }
 
   doll.TryReCreateDoll("Post", 100);
   FinishLoading();

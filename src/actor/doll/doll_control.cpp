@@ -277,6 +277,7 @@ void DollControl::SyncModelTransform() const {
 }
 
 void DollControl::Update() {
+  if (picture_) picture_->RestUnlessShown();
   if (IsUpdate) SyncModelTransform();
 }
 

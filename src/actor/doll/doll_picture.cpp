@@ -43,7 +43,8 @@ static std::shared_ptr<engine::Material> FigureMaterial() {
   return material;
 }
 
-void DollPicture::Bind() const {
+void DollPicture::Bind() {
+  is_on_image_ = true;
   image_->object().SetActive(true);
   image_->SetTexture(texture_);
   image_->material = FigureMaterial();
@@ -52,6 +53,10 @@ void DollPicture::Bind() const {
 
 void DollPicture::See(int layer) {
   if (engine::Camera* camera = RTCameraCtrl::GetRTCamrea(doll_)) camera->culling_mask = 1u << layer;
+}
+
+void DollPicture::RestUnlessShown() {
+  if (is_on_image_) Rest(!image_ || !image_->IsActive());
 }
 
 void DollPicture::Rest(bool rest) {

@@ -25,14 +25,16 @@ class DollPicture {
   engine::RawImage* Image() const { return image_.Get(); }
   void Begin();          // the figure is there
   void See(int layer);   // on which it is
-  void Rest(bool rest);  // nobody looks
+  void Rest(bool rest);  // the camera draws nothing
+  void RestUnlessShown();
 
  private:
-  void Bind() const;
+  void Bind();
 
   const int doll_;
   std::shared_ptr<engine::RenderTexture> texture_;
   engine::Ref<engine::RawImage> image_;
+  bool is_on_image_ = false;  // or was, if that is gone
   bool enable_mask_ = true;
 };
 
