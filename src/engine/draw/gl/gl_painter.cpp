@@ -24,6 +24,19 @@ GlPainter::GlPainter()
   }
 }
 
+/// Each part takes a pass over all that touches it. Many parts are painted in one, if that takes fewer calls.
+static std::vector<Region> InFewCalls(const Picture& picture, const Regions& parts) {
+  Region all;
+  for (const Region& part : parts) all = all.With(part);
+  ptrdiff_t apart = 0, together = 0;
+  for (const auto& item : picture.Items()) {
+    const auto touches = [&](const Region& part) { return !item->bounds.And(part).IsEmpty(); };
+    apart += std::ranges::count_if(parts, touches);
+    together += touches(all);
+  }
+  return together < apart ? std::vector{all} : std::vector<Region>(parts.begin(), parts.end());
+}
+
 void GlPainter::Paint(const Picture& picture, const Regions& parts, const std::shared_ptr<const Texture>& target,
                       Vector2 size) {
   if (!target && screen_size_ != size) {
@@ -31,7 +44,7 @@ void GlPainter::Paint(const Picture& picture, const Regions& parts, const std::s
     screen_size_ = size;
   }
   GLuint texture = target ? store_.Lend(target) : screen_;
-  for (const Region& part : parts) Paint(picture, {texture, size, part});
+  for (const Region& part : InFewCalls(picture, parts)) Paint(picture, {texture, size, part});
   if (target) {
     glBindTexture(GL_TEXTURE_2D, texture);
     glGenerateMipmap(GL_TEXTURE_2D);
