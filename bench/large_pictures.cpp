@@ -42,7 +42,7 @@ void ItsPartOfTheFrame(benchmark::State& state) {
     state.ResumeTiming();
   }
 }
-BENCHMARK(ItsPartOfTheFrame)->Unit(benchmark::kMillisecond);
+BENCHMARK(ItsPartOfTheFrame)->Unit(benchmark::kMillisecond)->Iterations(20);  // 100 ms each, of which little counts
 
 const bench::Bound kItsPartOfTheFrame("ItsPartOfTheFrame", 0.05, "AllOfALargePicture");
 

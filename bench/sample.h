@@ -14,14 +14,20 @@
 
 namespace bench {
 
-/// The sample's figures and scenes are there, but no scripts run. Each program has a package of its own.
-inline void StartSample(const std::string& program) {
+/// Makes the sample's package, and lets the client run from it. Each program has one of its own.
+inline void UseSample(const std::string& program) {
   using engine::The;
   pelm::RegisterClient();
   const std::string folder = std::filesystem::temp_directory_path() / ("client-bench-" + program);
   The<engine::Folders>().data = folder;
   The<engine::Folders>().package = folder + "/package";
   pelm::BuildPackage(SAMPLE_FOLDER, folder + "/package");
+}
+
+/// The sample's figures and scenes are there, but no scripts run.
+inline void StartSample(const std::string& program) {
+  using engine::The;
+  UseSample(program);
   pelm::AssetBundleModule::Initialize();
   const auto start = The<engine::Routines>().Start(pelm::AssetBundleModule::GetInst()->PreloadOnStart());
   while (!start.IsDone()) engine::RunFrame(0);

@@ -1,0 +1,99 @@
+// What the sample's harbour costs all cores, as the player sees it: on the way through it, and at rest.
+
+#include <benchmark/benchmark.h>
+#include <cairo.h>
+
+#include "actor/doll/player_move_controller.h"
+#include "assets/resource_manager.h"
+#include "bench/all_cores.h"
+#include "bench/bound.h"
+#include "bench/sample.h"
+#include "engine/draw/painter.h"
+#include "game/main.h"
+#include "scene/town/game_town_scene_control.h"
+#include "script/host/lua_manager.h"
+
+namespace {
+
+using engine::The;
+
+void Pass() { engine::RunFrame(1 / 60.0f); }
+
+void PassSeconds(int seconds) {
+  for (int i = 0; i < 60 * seconds; ++i) Pass();
+}
+
+void Run(const std::string& script) {
+  pelm::AppFacade::Instance().GetManager<pelm::LuaManager>("LuaManager")->DoString(script);
+}
+
+pelm::GameTownSceneControl& Enter() {
+  using Town = pelm::GameTownSceneControl;
+  static const bool once = [] {
+    bench::UseSample("harbour");
+    pelm::ResourceManager::GetInst().LoadResource(pelm::Main::CreateGameManagerObj);
+    while (!pelm::ResourceManager::GetInst().ResourceLoadOk) Pass();
+    PassSeconds(1);
+    Run("EnterGame.Enter(true)");
+    while (!Town::GetInst() || !Town::GetInst()->OwnPlayerObj()) Pass();
+    PassSeconds(5);
+    return true;
+  }();
+  benchmark::DoNotOptimize(once);
+  return *Town::GetInst();
+}
+
+void Frame() {
+  Pass();
+  The<engine::Painter>().PaintScreen();
+}
+
+void WalkingThroughTheHarbour(benchmark::State& state) {  // below 14 ms on an idle machine
+  engine::SceneObject& player = *Enter().OwnPlayerObj();
+  auto& walker = *player.Get<pelm::PlayerMoveController>();
+  float goal = 0;
+  bench::OnAllCores(state, [&] {
+    if (goal == 0 || std::abs(player.Position().x - goal) < 2) {
+      goal = goal > 0 ? -6 : 6;
+      bool is_there = false;
+      walker.GotoTarget({goal, 0, -2}, true, is_there);
+    }
+    Frame();
+  });
+  walker.StopMove();
+}
+BENCHMARK(WalkingThroughTheHarbour)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+void StandingInTheHarbour(benchmark::State& state) {  // below 3 ms
+  Enter();
+  PassSeconds(10);  // until the camera rests
+  Frame();
+  bench::OnAllCores(state, Frame);
+}
+BENCHMARK(StandingInTheHarbour)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+/// What the bounds are measured by: a library for drawing stretches one picture over the screen.
+void OneFullPictureInCairo(benchmark::State& state) {
+  cairo_surface_t* screen = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 1334, 750);
+  cairo_surface_t* picture = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 667, 375);
+  cairo_t* drawing = cairo_create(picture);
+  cairo_set_source_rgba(drawing, 0.5, 0.3, 0.7, 0.5);
+  cairo_paint(drawing);
+  cairo_destroy(drawing);
+  bench::OnAllCores(state, [&] {
+    cairo_t* canvas = cairo_create(screen);
+    cairo_scale(canvas, 2, 2);
+    cairo_set_source_surface(canvas, picture, 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(canvas), CAIRO_FILTER_BILINEAR);
+    cairo_paint(canvas);
+    cairo_destroy(canvas);
+  });
+  cairo_surface_destroy(picture);
+  cairo_surface_destroy(screen);
+}
+BENCHMARK(OneFullPictureInCairo)->Unit(benchmark::kMillisecond)->UseManualTime();
+
+const bench::Bound kWalking("WalkingThroughTheHarbour", 10, "OneFullPictureInCairo");
+const bench::Bound kStanding("StandingInTheHarbour", 3, "OneFullPictureInCairo");
+
+}  // namespace
