@@ -93,7 +93,7 @@ void OneFullPictureInCairo(benchmark::State& state) {
 }
 BENCHMARK(OneFullPictureInCairo)->Unit(benchmark::kMillisecond)->UseManualTime();
 
-const bench::Bound kWalking("WalkingThroughTheHarbour", 10, "OneFullPictureInCairo");
-const bench::Bound kStanding("StandingInTheHarbour", 3, "OneFullPictureInCairo");
+const bench::Bound kWalking("WalkingThroughTheHarbour", 9, "OneFullPictureInCairo");
+const bench::Bound kStanding("StandingInTheHarbour", 2, "OneFullPictureInCairo");
 
 }  // namespace

@@ -102,6 +102,7 @@ Item CameraView::SkyItem(const Sky& sky) const {
 }
 
 void CameraView::RefreshWorld(uint64_t since) {
+  is_still_ = since > 0;
   is_lively_ = false;
   lit_ = 0;
   world_.clear();
@@ -205,7 +206,10 @@ size_t CameraView::RefreshItems(const Renderer& renderer, const Renderer::Appear
     if (item.texture && item.texture->IsEmpty()) continue;
     item.part = static_cast<int>(std::min(i, mesh.parts.size() - 1));
     if (count == items.size()) items.emplace_back();
-    Keep(items[count++], item);
+    if (is_still_)
+      KeepUnlessSeen(items[count++], item);
+    else  // all of it moves, and neighbours have to stay side by side
+      Keep(items[count++], item);
   }
   return count;
 }

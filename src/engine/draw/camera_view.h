@@ -54,7 +54,7 @@ class CameraView {
     Items items;
     Thing thing;
     uint32_t latest_look;  // when it was there
-    bool lasts = false;  // until the renderer changes, or anything else than renderers does
+    bool lasts = false;    // until the renderer changes, or anything else than renderers does
   };
 
   void RefreshBackground();
@@ -68,6 +68,7 @@ class CameraView {
   const Camera* camera_;
   Signs seen_;
   bool is_lively_ = true;  // something changes by itself
+  bool is_still_ = false;  // only renderers have changed since the last look
   Items background_;
   std::unordered_map<const Renderer*, Kept> renderers_;
   uint32_t look_ = 0;

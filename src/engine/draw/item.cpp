@@ -93,6 +93,46 @@ bool Item::Mask::operator==(const Mask& other) const {
   return picture == other.picture || (picture && other.picture && *picture == *other.picture);
 }
 
+/// Whether no corner around it has moved by a visible part of a pixel, or by enough to come before something else.
+static bool HasHardlyMoved(const Item& before, const Item& now) {
+  constexpr float kUnseen = 0.125f, kSameDepth = 2e-6f;
+  if (!now.mesh || before.mesh != now.mesh || before.bones.size() != now.bones.size()) return false;
+  const std::vector<Extent>& extents = now.mesh->Extents();
+  for (size_t i = 0; i < extents.size(); ++i) {
+    if (extents[i].IsEmpty()) continue;
+    const bool has_bone = i < now.bones.size();
+    const Matrix4 former_way = has_bone ? before.to_target * before.bones[i] : before.to_target;
+    const Matrix4 way = has_bone ? now.to_target * now.bones[i] : now.to_target;
+    for (int corner = 0; corner < 8; ++corner) {
+      auto side = [&](int axis) { return (corner >> axis & 1 ? extents[i].high : extents[i].low)[axis]; };
+      const Vector4 point(side(0), side(1), side(2), 1), from = former_way * point, to = way * point;
+      if (from.w <= 0 || to.w <= 0) return false;
+      const Vector3 step = glm::abs(Vector3(to) / to.w - Vector3(from) / from.w);
+      if (!(std::max(step.x, step.y) < kUnseen && step.z < kSameDepth)) return false;
+    }
+  }
+  return true;
+}
+
+static bool LookTheSame(const Item& before, const Item& now) {
+  if (!HasHardlyMoved(before, now)) return before == now;
+  Item there = now;
+  there.to_target = before.to_target;
+  there.to_world = before.to_world;
+  there.bones = before.bones;
+  there.bounds = before.bounds;
+  if (before.mask.picture && now.mask.picture) {
+    auto look_the_same = [](const auto& a, const auto& b) { return LookTheSame(*a, *b); };
+    if (std::ranges::equal(before.mask.picture->Items(), now.mask.picture->Items(), look_the_same))
+      there.mask = before.mask;
+  }
+  return there == before;
+}
+
+void KeepUnlessSeen(std::shared_ptr<const Item>& kept, Item now) {
+  if (!kept || !LookTheSame(*kept, now)) kept = std::make_shared<const Item>(std::move(now));
+}
+
 void Item::Measure() {
   if (texture && texture->IsEmpty()) {
     bounds = {};

@@ -86,7 +86,7 @@ void RefreshShadows(const Camera& camera, const Item& eye, std::vector<std::shar
       Item shadow = ShadowOf(*caster, *shadows, camera, eye);
       if (!shadow.mesh || shadow.bounds.IsEmpty()) continue;
       if (count == items.size()) items.emplace_back();
-      Keep(items[count++], std::move(shadow));
+      KeepUnlessSeen(items[count++], std::move(shadow));
     }
   }
   items.resize(count);

@@ -325,6 +325,20 @@ TEST_F(PainterTest, WhatComesBackIntoSightStandsWhereItStood) {
   EXPECT_EQ(At(105, 50), kBluePixel);
 }
 
+TEST_F(PainterTest, SmallStepsArePaintedOnceTheyCanBeSeen) {
+  MakeCamera();
+  SceneObject& cube = MakeCube({0, 0, 0}, kRed);
+  int painted = 0;
+  for (int step = 0; step <= 100; ++step) {
+    cube.SetPosition({static_cast<float>(step) * 0.002f, 0, 0});  // by 2 pixels in the end
+    The<Painter>().PaintScreen();
+    painted += !The<Painter>().TakePaintedParts().IsEmpty();
+  }
+  EXPECT_LT(painted, 20);
+  EXPECT_EQ(At(95, 50), kBlack);
+  EXPECT_EQ(At(106, 50), kRedPixel);
+}
+
 TEST_F(PainterTest, LooksAnewAtWhatHasChangedAndAtNothingElse) {
   Camera& camera = MakeCamera();
   auto& sun = Make("sun").Add<engine::Light>();

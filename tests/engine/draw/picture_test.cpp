@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <random>
+
 #include "tests/engine/draw/colors.h"
 
 namespace {
@@ -128,6 +130,32 @@ TEST(Picture, TheNearerPixelWinsWhereSurfacesCross) {
   picture.Add(Leaning(kRed, 0.9f, 0.9f));
   PaintPixels(picture, target);
   EXPECT_EQ(Count(target, kRedPixel), 100);
+}
+
+TEST(Picture, SolidSurfacesHideEachOtherInAnyOrder) {
+  std::mt19937 chance(1);
+  auto random = [&](float most) { return std::uniform_real_distribution<float>(0, most)(chance); };
+  auto surface = [&](Color color) {
+    auto mesh = std::make_shared<engine::Mesh>();
+    for (int i = 0; i < 3; ++i) mesh->vertices.emplace_back(random(300), random(200), random(1));
+    mesh->parts = {{0, 1, 2}};
+    return Item{.mesh = mesh, .color = color, .look = {.depth = Look::Depth::TestAndWrite}};
+  };
+  std::vector<Item> solid;
+  for (int i = 0; i < 50; ++i) solid.push_back(surface({random(1), random(1), random(1), 1}));
+  const Item glass = surface({1, 1, 1, 0.3f}), wall = surface(kRed);
+  auto paint = [&] {
+    Picture picture;
+    for (const Item& item : solid) picture.Add(item);
+    picture.Add(glass);
+    picture.Add(wall);  // may stand behind the glass or before it
+    Texture target(300, 200, kBlack);
+    PaintPixels(picture, target);
+    return std::vector<Pixel>(target.Pixels().begin(), target.Pixels().end());
+  };
+  const std::vector<Pixel> pixels = paint();
+  std::ranges::reverse(solid);
+  EXPECT_EQ(pixels, paint());
 }
 
 TEST(Picture, CutsOffWhatIsBehindTheEye) {
