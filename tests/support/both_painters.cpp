@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/service.h"
+#include "engine/draw/cpu/pixel_painter.h"
 #include "engine/draw/gl/gl_painter.h"
 #include "engine/draw/live_picture.h"
 #include "engine/draw/painter.h"
@@ -14,14 +15,19 @@ using engine::Pixel;
 using engine::Texture;
 using engine::The;
 
-static std::vector<Pixel> PaintByGpu(engine::Vector2 size) {
+/// What the screen shows now. The painter of the screen may be a small part of a pixel behind.
+static std::shared_ptr<const engine::Picture> Look(engine::Vector2 size) {
   std::vector<engine::Camera*> cameras = engine::Camera::AllActive();
   std::erase_if(cameras, [](const engine::Camera* camera) { return camera->target != nullptr; });
   std::ranges::stable_sort(cameras, {}, &engine::Camera::depth);
+  return engine::LivePicture({0, 0, 0, 1}, true).Look(cameras, size);
+}
+
+static std::vector<Pixel> PaintByGpu(const engine::Picture& picture, engine::Vector2 size) {
   engine::Regions all;
   all.Add({0, 0, static_cast<int>(size.x), static_cast<int>(size.y)});
   engine::GlPainter painter;
-  painter.Paint(*engine::LivePicture({0, 0, 0, 1}, true).Look(cameras, size), all, nullptr, size);
+  painter.Paint(picture, all, nullptr, size);
   return painter.ReadScreen();
 }
 
@@ -43,8 +49,11 @@ static std::string MistakeIn(uint8_t shown, const Texture& right, int x, int y, 
 }
 
 std::string BothPainters::Difference(int fine_points) const {
-  const Texture& right = The<engine::Painter>().PaintScreen();
-  const std::vector<Pixel> pixels = PaintByGpu(right.Size());
+  const engine::Vector2 size = The<engine::Painter>().PaintScreen().Size();
+  const auto picture = Look(size);
+  Texture right(static_cast<int>(size.x), static_cast<int>(size.y));
+  engine::PaintPixels(*picture, right);
+  const std::vector<Pixel> pixels = PaintByGpu(*picture, size);
   const auto width = static_cast<size_t>(right.Width());
   std::vector<std::string> mistakes(pixels.size());
   for (size_t i = 0; i < pixels.size(); ++i) {
