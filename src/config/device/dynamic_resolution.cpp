@@ -35,7 +35,7 @@ Size largest, smallest, target;
 bool is_resized = false;
 int scene_average = 0;
 
-void Apply(Size size) {
+void ApplyResolution(Size size) {
   DeviceTool::SetSizeOfLevel(size.width, size.height);
   is_resized = true;
 }
@@ -71,9 +71,9 @@ void DynamicResolution::SceneChange() {
   next_measurement_ = The<engine::Clock>().UnscaledTime() + fpsMeasurePeriod;
 
   if (!is_resized && StartingRatioOverride != 1) {
-    Apply(target * StartingRatioOverride);
+    ApplyResolution(target * StartingRatioOverride);
   } else if (is_resized && OnlyOnSceneChange) {
-    Apply(target);
+    ApplyResolution(target);
     scene_average = 0;
   }
   Stop();
@@ -133,7 +133,7 @@ void DynamicResolution::Evaluate() {
   else if (is_fast)
     target = Smaller(target * 1.1f, largest);
   if (is_slow || is_fast) {
-    if (!OnlyOnSceneChange) Apply(target);
+    if (!OnlyOnSceneChange) ApplyResolution(target);
     if (evaluations_left_ > 0) --evaluations_left_;
   }
   is_resized = true;
