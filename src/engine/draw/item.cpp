@@ -93,7 +93,8 @@ bool Item::Mask::operator==(const Mask& other) const {
   return picture == other.picture || (picture && other.picture && *picture == *other.picture);
 }
 
-/// Whether no corner around it has moved by a visible part of a pixel, or by enough to come before something else.
+/// Whether no corner of its boxes has moved by a visible part of a pixel, or in depth so far that it could come before
+/// something else.
 static bool HasHardlyMoved(const Item& before, const Item& now) {
   constexpr float kUnseen = 0.125f, kSameDepth = 2e-6f;
   if (!now.mesh || before.mesh != now.mesh || before.bones.size() != now.bones.size()) return false;

@@ -104,8 +104,8 @@ void Keep(std::shared_ptr<const T>& kept, T now) {
   if (!kept || !(*kept == now)) kept = std::make_shared<const T>(std::move(now));
 }
 
-/// The same for things that move by themselves. What has moved by less than people can see keeps its former place, so
-/// it needn't be painted anew: somebody who breathes, or a boat on the water.
+/// The same for something that moves by itself, like a person who breathes or a boat on the water. It keeps its former
+/// place until it has moved far enough for people to see it, and isn't painted anew before.
 void KeepUnlessSeen(std::shared_ptr<const Item>& kept, Item now);
 
 }  // namespace engine

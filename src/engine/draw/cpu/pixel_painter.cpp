@@ -64,6 +64,12 @@ void FindCover(Items items, Sight& tile) {
   }
 }
 
+/// On all cores, if it's worth waking them up.
+void ForAll(size_t count, bool is_much, const std::function<void(int)>& work) {
+  if (is_much) return ParallelFor(static_cast<int>(count), work);
+  for (size_t i = 0; i < count; ++i) work(static_cast<int>(i));
+}
+
 /// Finds what of the items and their masks has no triangles yet. Their textures are made ready at once.
 void FindNew(Items items, const Region& part, std::vector<const Item*>& found) {
   for (const auto& item : items) {
@@ -83,13 +89,9 @@ void MakeTriangles(const std::vector<Sight>& tiles) {
     if (item->texture) item->texture->Levels();
     if (item->mesh) corners += item->mesh->vertices.size();
   }
-  auto make = [&](int i) { found[i]->note.triangles = std::make_shared<const Triangles>(*found[i]); };
-  constexpr size_t kWorthSharing = 1000;
-  if (corners > kWorthSharing) {
-    ParallelFor(static_cast<int>(found.size()), make);
-  } else {
-    for (size_t i = 0; i < found.size(); ++i) make(static_cast<int>(i));
-  }
+  constexpr size_t kMany = 1000;
+  ForAll(found.size(), corners > kMany,
+         [&](int i) { found[i]->note.triangles = std::make_shared<const Triangles>(*found[i]); });
 }
 
 }  // namespace
@@ -106,7 +108,10 @@ void PaintPixels(const Picture& picture, Texture& target, const Regions& parts) 
   for (Sight& tile : tiles) FindCover(picture.Items(), tile);
   MakeTriangles(tiles);
   Pixel* pixels = target.Edit().data();
-  ParallelFor(static_cast<int>(tiles.size()), [&](int i) {
+  int64_t size = 0;
+  for (const Sight& tile : tiles) size += int64_t{tile.part.Width()} * tile.part.Height();
+  constexpr int64_t kLarge = 64 * 64;
+  ForAll(tiles.size(), size > kLarge, [&](int i) {
     const auto& [tile, part, items] = tiles[i];
     Pixel* first = pixels + static_cast<ptrdiff_t>(part.bottom) * target.Width() + part.left;
     Filler(tile, part, first, target.Width()).Paint(items);
