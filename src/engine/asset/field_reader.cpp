@@ -1,6 +1,7 @@
 #include "engine/asset/field_reader.h"
 
 #include "engine/base/log.h"
+#include "engine/base/nearest.h"
 #include "engine/data/json.h"
 
 namespace engine {
@@ -19,9 +20,9 @@ void FieldReader::Read(const Json& fields, const Type& type, void* self, const s
     });
     Try(place, [&, &name = name, &json = json] {
       const Field* field = type.FindField(name);
-      if (!field || !field->set) throw BadValue(field ? "it can only be read" : "there is no such field");
-      Value value = ToValue(json);
-      if (!field->set(self, value)) throw BadValue("it can't be " + value.ToText());
+      if (!field) throw BadValue("there is no such field" + Nearest(name, NamesOf(type, &Type::Fields)));
+      if (!field->set) throw BadValue("it can only be read");
+      if (!field->set(self, ToValue(json))) throw BadValue(Misfit::Message());
     });
   }
 }

@@ -6,6 +6,7 @@
 #include <ranges>
 
 #include "engine/asset/template.h"
+#include "engine/base/nearest.h"
 #include "engine/data/json.h"
 #include "engine/object/layers.h"
 
@@ -16,8 +17,12 @@ namespace {
 int ReadLayer(const Value& value) {
   const std::string* name = value.If<std::string>();
   std::optional<int> layer = name ? The<Layers>().Find(*name) : value.As<int>();
-  if (!layer || *layer < 0 || *layer >= Layers::kCount) throw BadValue("there is no layer " + value.ToText());
-  return *layer;
+  if (layer && *layer >= 0 && *layer < Layers::kCount) return *layer;
+  std::vector<std::string> names;
+  for (int i = 0; i < Layers::kCount; ++i) {
+    if (!The<Layers>().NameOf(i).empty()) names.push_back(The<Layers>().NameOf(i));
+  }
+  throw BadValue("there is no layer " + value.ToText() + (name ? Nearest(*name, names) : ""));
 }
 
 /// What a file can say of an object itself, besides its children. Everything else is a component.
@@ -30,6 +35,16 @@ const std::map<std::string, void (*)(SceneObject&, const Value&)> kProperties = 
     {"rotation", [](SceneObject& object, const Value& value) { object.SetLocalEuler(value.As<Vector3>()); }},
     {"scale", [](SceneObject& object, const Value& value) { object.SetLocalScale(value.As<Vector3>()); }},
 };
+
+/// Everything that may stand in an object.
+std::vector<std::string> KnownMembers() {
+  std::vector<std::string> names{"children", "template"};
+  for (const auto& [name, set] : kProperties) names.push_back(name);
+  for (const Type* type : Type::Registered()) {
+    if (type->CanMake()) names.push_back(type->Name());
+  }
+  return names;
+}
 
 /// The first of these components that is of the class, taken out of the list, or a new one.
 Component& TakeOrAdd(std::vector<Component*>& existing, const Type& type, SceneObject& object) {
@@ -121,7 +136,7 @@ void ObjectReader::ReadObject(const Json& json, SceneObject& object) {
 void ObjectReader::ReadComponents(const std::string& class_name, const Json& json, SceneObject& object,
                                   std::vector<Component*>& existing) {
   const Type* type = Type::Find(class_name);
-  if (!type || !type->CanMake()) throw BadValue("there is no such component");
+  if (!type || !type->CanMake()) throw BadValue("there is no such component" + Nearest(class_name, KnownMembers()));
   auto read = [&](const Json& fields) { parts_.push_back({&TakeOrAdd(existing, *type, object), &fields}); };
   if (json.is_array())
     std::ranges::for_each(json, read);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/nearest.h"
 #include "engine/control/find_object.h"
 #include "engine/data/format.h"
 
@@ -13,6 +14,7 @@ Commands::Commands() {
   Add("help", "", "lists the commands", GiveHelp);
   AddHandCommands(*this);
   AddObjectCommands(*this);
+  AddDescribeCommand(*this);
   AddPictureCommand(*this);
   AddSoundsCommand(*this);
 }

@@ -44,9 +44,10 @@ class Commands {
 };
 
 // Those of the engine.
-void AddHandCommands(Commands& commands);    // what a person does
-void AddObjectCommands(Commands& commands);  // what a person can look at and set
-void AddPictureCommand(Commands& commands);  // what the screen shows
-void AddSoundsCommand(Commands& commands);   // what one hears
+void AddHandCommands(Commands& commands);     // what a person does
+void AddObjectCommands(Commands& commands);   // what a person can look at and set
+void AddDescribeCommand(Commands& commands);  // what classes offer
+void AddPictureCommand(Commands& commands);   // what the screen shows
+void AddSoundsCommand(Commands& commands);    // what one hears
 
 }  // namespace engine

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 #include <charconv>
-#include <numeric>
-#include <ranges>
-#include <set>
 
+#include "engine/base/nearest.h"
 #include "engine/object/scenes.h"
 
 namespace engine {
@@ -84,34 +82,7 @@ void CollectNames(const std::vector<SceneObject*>& objects, std::vector<std::str
   }
 }
 
-char ToLower(char letter) { return letter >= 'A' && letter <= 'Z' ? letter + ('a' - 'A') : letter; }
-
-/// How many letters have to be put in, left out or changed to make one of the other.
-size_t Distance(std::string_view a, std::string_view b) {
-  std::vector<size_t> row(b.size() + 1);
-  std::iota(row.begin(), row.end(), size_t{0});
-  for (size_t i = 0; i < a.size(); ++i) {
-    size_t diagonal = std::exchange(row[0], i + 1);
-    for (size_t j = 0; j < b.size(); ++j) {
-      size_t changed = diagonal + (ToLower(a[i]) != ToLower(b[j]));
-      diagonal = row[j + 1];
-      row[j + 1] = std::min({changed, row[j] + 1, row[j + 1] + 1});
-    }
-  }
-  return row.back();
-}
-
 }  // namespace
-
-std::string Nearest(std::string_view name, const std::vector<std::string>& names) {
-  std::set<std::pair<size_t, std::string>> by_distance;
-  for (const std::string& other : names) by_distance.emplace(Distance(name, other), other);
-  std::string text;
-  for (const auto& [distance, other] : by_distance | std::views::take(4)) {
-    text += (text.empty() ? "; nearest: \"" : "\", \"") + other;
-  }
-  return text.empty() ? text : text + '"';
-}
 
 SceneObject* FindObject(std::string_view path) {
   Search search(path);

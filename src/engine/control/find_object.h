@@ -20,7 +20,4 @@ class NotFound : public std::runtime_error {
 SceneObject* FindObject(std::string_view path);
 SceneObject& GetObject(std::string_view path);  // throws NotFound
 
-/// For the end of a message that says that a name is missing: those names that come nearest to it.
-std::string Nearest(std::string_view name, const std::vector<std::string>& names);
-
 }  // namespace engine

@@ -4,10 +4,12 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
+#include "engine/base/nearest.h"
 #include "engine/control/find_object.h"
 #include "engine/input/input.h"
 #include "engine/input/pointers.h"
 #include "engine/input/send.h"
+#include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/type/type_of.h"
@@ -16,8 +18,21 @@
 
 namespace engine {
 
+/// Where people touch a thing of the scene: its origin may lie beside it, or at its feet.
+static Vector3 MiddleInWorld(const SceneObject& object) {
+  const Collider* collider = object.GetBelow<Collider>();
+  const std::vector<Vector3> corners = collider ? collider->Triangles() : std::vector<Vector3>();
+  if (corners.empty()) return object.Position();
+  Vector3 least = corners.front(), most = least;
+  for (const Vector3& corner : corners) {
+    least = glm::min(least, corner);
+    most = glm::max(most, corner);
+  }
+  return (least + most) / 2.0f;
+}
+
 std::optional<Vector2> MiddleOnScreen(const SceneObject& object) {
-  Vector3 middle = object.Position();
+  Vector3 middle;
   const Camera* eye = Camera::Main();
   if (const Area* area = object.Get<Area>()) {
     Canvas* canvas = object.GetAbove<Canvas>();
@@ -26,6 +41,8 @@ std::optional<Vector2> MiddleOnScreen(const SceneObject& object) {
     middle = (corners[0] + corners[2]) / 2.0f;
     eye = canvas->Outermost().Eye();
     if (!eye) return Vector2(middle);  // it lies on the screen itself
+  } else {
+    middle = MiddleInWorld(object);
   }
   if (!eye) return std::nullopt;
   Vector3 pixel = eye->WorldToScreen(middle);

@@ -30,6 +30,12 @@ static Answer PressPlace(Words words) {
   co_return "";
 }
 
+static Answer PressIfThere(Words words) {
+  const SceneObject* object = FindObject(words[0]);
+  if (object && object->IsActive()) co_await Press(PointToPress(words[0]));
+  co_return "";
+}
+
 static Answer DragBetween(Words words) {
   Vector2 from = PointToPress(words[0]);
   std::optional<Vector2> to = Point(words[1]);
@@ -86,7 +92,8 @@ static Answer Expect(Words words) {
 }
 
 void AddHandCommands(Commands& commands) {
-  commands.Add("press", "<place> [seconds]", "presses and releases an object, or a point like 200,100", PressPlace);
+  commands.Add("press", "<place> [seconds]", "presses an object, or a point: 0,0 is the lower left", PressPlace);
+  commands.Add("press?", "<object>", "the same, if the object is there and active", PressIfThere);
   commands.Add("drag", "<place> <place> [seconds]", "drags from the first to the second", DragBetween);
   commands.Add("type", "<field> <text>...", "writes into a field, in the place of what stands there", TypeText);
   commands.Add("key", "<key>", "presses a key: Back, Enter, ...", PressNamedKey);

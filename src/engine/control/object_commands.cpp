@@ -1,6 +1,7 @@
 #include <map>
 
 #include "engine/asset/resources.h"
+#include "engine/base/nearest.h"
 #include "engine/control/commands.h"
 #include "engine/control/find_object.h"
 #include "engine/object/scenes.h"
@@ -85,14 +86,6 @@ static Answer ShowTree(Words words) {
 
 // ---- Fields and methods, by the names that the classes describe
 
-/// Collects the names of what `list` gives for a type and its bases.
-template <class List>
-static void CollectNames(const Type& type, const List& list, std::vector<std::string>& names) {
-  for (const Type* base = &type; base; base = base->Base()) {
-    for (const auto& member : std::invoke(list, *base)) names.push_back(member.name);
-  }
-}
-
 struct Owner {
   Object* object;
   std::string member;
@@ -111,8 +104,7 @@ static Owner FindOwner(SceneObject& object, const std::string& path, const char*
   for (Object* candidate : candidates) {
     const Type& type = candidate->GetType();
     if (!wanted_type.empty() && type.Name() != wanted_type) continue;
-    std::vector<std::string> names;
-    CollectNames(type, list, names);
+    const std::vector<std::string> names = NamesOf(type, list);
     if (std::ranges::count(names, member)) return {candidate, member};
     known.insert(known.end(), names.begin(), names.end());
   }
@@ -133,9 +125,7 @@ static Answer ShowFields(Words words) {
   std::string text = object.Path();
   for (const Object* one : all) {
     text += "\n" + one->GetType().Name();
-    std::vector<std::string> names;
-    CollectNames(one->GetType(), &Type::Fields, names);
-    for (const std::string& name : names) {
+    for (const std::string& name : NamesOf(one->GetType(), &Type::Fields)) {
       if (!IsEvent(GetField(*one, name))) text += "\n  " + name + " = " + TextOf(*one, name);
     }
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/nearest.h"
 #include "engine/object/scene_object.h"
 
 namespace engine {
@@ -27,12 +28,26 @@ static Object* FindWithMethod(Object* target, std::string_view class_name, std::
   return nullptr;
 }
 
+static std::vector<std::string> MethodsOf(const Object* target) {
+  std::vector<std::string> names = target ? NamesOf(target->GetType(), &Type::Methods) : std::vector<std::string>();
+  if (auto* object = dynamic_cast<const SceneObject*>(target)) {
+    for (const Component* component : object->Components()) {
+      for (std::string& name : NamesOf(component->GetType(), &Type::Methods)) names.push_back(std::move(name));
+    }
+  }
+  return names;
+}
+
 void Bindings::Add(Binding binding) {
   size_t dot = binding.method.rfind('.');
   std::string class_name = binding.method.substr(0, dot == std::string::npos ? 0 : dot);
   std::string method = binding.method.substr(dot + 1);
-  binding.target = FindWithMethod(binding.target.Get(), class_name, method);
-  if (!binding.target) throw BadValue("nothing there has a method \"" + binding.method + '"');
+  Object* owner = FindWithMethod(binding.target.Get(), class_name, method);
+  if (!owner) {
+    throw BadValue("nothing there has a method \"" + binding.method + '"' +
+                   Nearest(method, MethodsOf(binding.target.Get())));
+  }
+  binding.target = owner;
   binding.method = std::move(method);
   bindings_.push_back(std::move(binding));
 }

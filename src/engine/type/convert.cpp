@@ -7,6 +7,7 @@
 #include <cstdlib>
 
 #include "engine/base/log.h"
+#include "engine/base/nearest.h"
 #include "engine/base/number_text.h"
 
 namespace engine {
@@ -69,24 +70,38 @@ bool detail::IsOutOfRange(const Value& value, int bits, bool is_signed) {
   return Misfit::Of(value, wanted[std::countr_zero(static_cast<unsigned>(bits)) - 3][is_signed]);
 }
 
-bool detail::ReadColor(std::string_view text, Color& to) {
-  if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
+bool detail::ReadColor(const std::string& text, Color& to) {
+  const auto refuse = [&] { return Misfit::Because('"' + text + "\" is no colour like \"#FFE0C0\""); };
+  if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return refuse();
   float* const channels[] = {&to.r, &to.g, &to.b, &to.a};
   to.a = 1;
   for (size_t i = 1; i < text.size(); i += 2) {
     const char *begin = text.data() + i, *end = begin + 2;
     unsigned channel = 0;
-    if (std::from_chars(begin, end, channel, 16).ptr != end) return false;
+    if (std::from_chars(begin, end, channel, 16).ptr != end) return refuse();
     *channels[i / 2] = static_cast<float>(channel) / 255;
   }
   return true;
+}
+
+bool detail::IsOtherList(const Value& value, size_t length) {
+  return Misfit::Because("a list of " + std::to_string(length) + " numbers was expected, not " + value.ToText());
+}
+
+bool detail::HasNoConstant(const Type& type, const std::string& name) {
+  std::string names;
+  for (const auto& [known, value] : type.Constants()) names += (names.empty() ? "" : ", ") + known;
+  return Misfit::Because('"' + name + "\" is none of " + names);
 }
 
 bool detail::FillFrom(const Value::Map& map, const Type& type, void* self) {
   for (const auto& [name, value] : map) {
     const Field* field = type.FindField(name);
     if (type.IsLenient() && (!field || value.IsNone())) continue;
-    if (!field || !field->set) return Misfit::Of(value, ""), Misfit::In(name);
+    if (!field || !field->set) {
+      Misfit::Because("there is no such member" + Nearest(name, NamesOf(type, &Type::Fields)));
+      return Misfit::In(name);
+    }
     const Loosely others_write(type.IsLenient() || Loosely::Now());
     if (field->set(self, value)) continue;
     Misfit::In(name);

@@ -169,7 +169,8 @@ struct Convert<T> {
 };
 
 namespace detail {
-bool ReadColor(std::string_view text, Color& to);
+bool ReadColor(const std::string& text, Color& to);
+bool IsOtherList(const Value& value, size_t length);  // than one of so many numbers; always false
 }  // namespace detail
 
 /// What is made of a few numbers. Files write it as a list of them: [x, y, z]. Colours may also be "#RRGGBB" or
@@ -190,8 +191,9 @@ struct Convert<T> {
       if (const std::string* text = value.If<std::string>()) return detail::ReadColor(*text, to);
     }
     const Value::List* list = value.IfList();
-    return (list && std::ranges::equal(*list, Numbers(to), Convert<float>::From)) ||
-           Misfit::Of(value, Value(T{}).KindName());
+    if (!list) return Misfit::Of(value, Value(T{}).KindName());
+    return std::ranges::equal(*list, Numbers(to), Convert<float>::From) ||
+           detail::IsOtherList(value, Numbers(to).size());
   }
   static Value To(const T& from) { return from; }
 };
@@ -231,6 +233,10 @@ requires(!std::same_as<T, bool>) struct Convert<T> {
   }
 };
 
+namespace detail {
+bool HasNoConstant(const Type& type, const std::string& name);  // always false
+}
+
 /// A number, or one of the names that the enumeration's description gives.
 template <class T>
 requires std::is_enum_v<T>
@@ -240,7 +246,7 @@ struct Convert<T> {
     if (const std::string* name = value.If<std::string>()) {
       const auto& constants = Type::Of<T>().Constants();
       auto found = std::ranges::find(constants, *name, &std::pair<std::string, Value>::first);
-      if (found == constants.end()) return Misfit::Of(value, detail::ClassName<T>());
+      if (found == constants.end()) return detail::HasNoConstant(Type::Of<T>(), *name);
       constant = &found->second;
     }
     std::underlying_type_t<T> number;

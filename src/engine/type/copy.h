@@ -33,27 +33,13 @@ void CopyFields(const Type& type, const Object& from, Object& to);
 
 namespace detail {
 
-/// The object type that a field refers to.
-template <class F>
-struct Referred {};
-template <class T>
-struct Referred<Ref<T>> {
-  using Type = T;
-};
-template <class T>
-requires std::derived_from<T, Object>
-struct Referred<std::shared_ptr<T>> {
-  using Type = T;
-};
-template <class T>
-struct Referred<std::vector<T>> : Referred<T> {};
-
 void RepointFields(const Type& type, void* record);
 
 /// Turns references to objects that have a twin into references to the twin.
 template <class T>
 void Repoint(Ref<T>& reference) {
-  if (Object* twin = Twins::Of(const_cast<std::remove_const_t<T>*>(reference.Get()))) reference = dynamic_cast<T*>(twin);
+  if (Object* twin = Twins::Of(const_cast<std::remove_const_t<T>*>(reference.Get())))
+    reference = dynamic_cast<T*>(twin);
 }
 template <class T>
 requires T::kIsPart void Repoint(std::shared_ptr<T>& part);  // in "engine/type/type_of.h"

@@ -8,6 +8,7 @@ namespace {
 
 struct Failure {
   std::string place;
+  std::string reason;  // empty where the others say it
   std::string_view wanted, came;
   Value number;         // that came
   size_t argument = 0;  // 0: none
@@ -28,9 +29,17 @@ bool Prepend(const std::string& where) {
 
 }  // namespace
 
+bool Misfit::Because(std::string reason) {
+  latest.place.clear();
+  latest.argument = 0;
+  latest.reason = std::move(reason);
+  return false;
+}
+
 bool Misfit::Of(const Value& value, std::string_view wanted) {
   const Object* object = value.IfObject();
   latest.place.clear();
+  latest.reason.clear();
   latest.argument = 0;
   latest.wanted = wanted;
   latest.came = object ? std::string_view(object->GetType().Name()) : value.KindName();
@@ -48,7 +57,7 @@ std::string Misfit::Message() {
   std::string where = latest.argument ? "argument " + std::to_string(latest.argument) : "";
   if (!latest.place.empty()) where += (where.empty() ? "" : ", ") + latest.place;
   if (!where.empty()) where += ": ";
-  if (latest.wanted.empty()) return where + "there is no such member";
+  if (!latest.reason.empty()) return where + latest.reason;
   return where + WithArticle(latest.wanted) + " was expected, not " +
          (latest.number.IsNone() ? WithArticle(latest.came) : latest.number.ToText());
 }

@@ -10,11 +10,12 @@ class Value;
 
 /// Why the latest conversion failed, for whoever can mend it: "servers[7].urls_login: a list was expected, not a text".
 ///
-/// What fails says what it wanted, and those around it say where that was. They all give false, so that a conversion can
-/// end with one.
+/// What fails says what it wanted, and those around it say where that was. They all give false, so that a conversion
+/// can end with one.
 class Misfit {
  public:
   static bool Of(const Value& value, std::string_view wanted);  // "number", or the name of a class
+  static bool Because(std::string reason);                      // where that wouldn't say enough
   static bool In(std::string_view member);
   static bool In(size_t index);  // of a list
   static bool InArgument(size_t index);
@@ -23,8 +24,8 @@ class Misfit {
   static size_t Argument();  // in which it was, from 0 on
 };
 
-/// While one lives, conversions take what a script or a careless file may well mean: a number is a text, a text may be a
-/// number, and nothing is an empty text or false.
+/// While one lives, conversions take what a script or a careless file may well mean: a number is a text, a text may be
+/// a number, and nothing is an empty text or false.
 class Loosely {
  public:
   explicit Loosely(bool is_loose = true) : former_(std::exchange(now, is_loose)) {}

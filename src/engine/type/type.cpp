@@ -4,6 +4,7 @@
 #include <map>
 #include <unordered_map>
 
+#include "engine/base/nearest.h"
 #include "engine/type/type_of.h"
 
 namespace engine {
@@ -100,28 +101,30 @@ Value Method::Call(void* self, std::span<const Value> arguments) const {
   throw BadValue(name + " can't be called with (" + given + ")");
 }
 
-static BadValue Missing(const Object& object, const char* kind, std::string_view name) {
-  return BadValue(object.GetType().Name() + " has no " + kind + " " + std::string(name));
+template <class Member>
+static BadValue Missing(const Type& type, const char* kind, std::string_view name,
+                        const std::vector<Member>& (Type::*members)() const) {
+  return BadValue(type.Name() + " has no " + kind + " " + std::string(name) + Nearest(name, NamesOf(type, members)));
 }
 
 Value GetField(const Object& object, std::string_view name) {
   const Field* field = object.GetType().FindField(name);
-  if (!field) throw Missing(object, "field", name);
+  if (!field) throw Missing(object.GetType(), "field", name, &Type::Fields);
   return field->get(&object);
 }
 
 void SetField(Object& object, std::string_view name, const Value& value) {
   const Field* field = object.GetType().FindField(name);
-  if (!field) throw Missing(object, "field", name);
+  if (!field) throw Missing(object.GetType(), "field", name, &Type::Fields);
   if (!field->set) throw BadValue(object.GetType().Name() + "." + field->name + " can't be set");
   if (!field->set(&object, value)) {
-    throw BadValue(object.GetType().Name() + "." + field->name + " can't be " + value.ToText());
+    throw BadValue(object.GetType().Name() + "." + field->name + ": " + Misfit::Message());
   }
 }
 
 Value CallMethod(Object& object, std::string_view name, std::span<const Value> arguments) {
   const Method* method = object.GetType().FindMethod(name);
-  if (!method) throw Missing(object, "method", name);
+  if (!method) throw Missing(object.GetType(), "method", name, &Type::Methods);
   return method->Call(&object, arguments);
 }
 

@@ -14,6 +14,8 @@
 
 namespace engine {
 
+struct Kind;  // in "engine/type/kind.h"
+
 // In the functions below, `self` is the address of the Object, or of the record itself where a class is no Object.
 
 struct Field {
@@ -22,7 +24,7 @@ struct Field {
   SmallFunction<bool(void* self, const Value& value)> set;  // false if the value doesn't fit; none if read-only
   SmallFunction<void(const void* from, void* to)> copy;     // none if templates and copies leave it out
   SmallFunction<void(void* self)> repoint;                  // see Twins in "engine/type/copy.h"
-  SmallFunction<const Type*()> object_type;                 // of the objects it refers to, if it does
+  const Kind* kind = nullptr;                               // "number", "Sprite"
 };
 
 /// One way to call a method. Gives false, and does nothing, if the arguments don't fit; Misfit knows why. Scripts have
@@ -30,7 +32,8 @@ struct Field {
 struct Overload {
   static constexpr size_t kAnyNumber = -1;  // it gets them all as they are
   size_t parameters = 0;
-  bool gives_several = false;  // its result is a list of them
+  bool gives_several = false;   // its result is a list of them
+  const Kind* kinds = nullptr;  // of its result and of each parameter
   SmallFunction<bool(void* self, std::span<const Value> arguments, Value& result)> call;
 };
 
@@ -105,6 +108,16 @@ class Type {
   std::unique_ptr<Object> (*make_)() = nullptr;
   bool (*is_instance_)(const Object&) = nullptr;
 };
+
+/// The names of a class's fields or methods, and of those of its bases: NamesOf(type, &Type::Fields).
+template <class Member>
+std::vector<std::string> NamesOf(const Type& type, const std::vector<Member>& (Type::*members)() const) {
+  std::vector<std::string> names;
+  for (const Type* base = &type; base; base = base->Base()) {
+    for (const Member& member : (base->*members)()) names.push_back(member.name);
+  }
+  return names;
+}
 
 /// Reads and writes fields, and calls methods, by name. Unknown names and bad values throw BadValue.
 Value GetField(const Object& object, std::string_view name);

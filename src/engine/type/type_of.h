@@ -5,6 +5,7 @@
 
 #include "engine/type/convert.h"
 #include "engine/type/copy.h"
+#include "engine/type/kind.h"
 #include "engine/type/seen.h"
 
 namespace engine {
@@ -120,6 +121,7 @@ class TypeOf {
   TypeOf& Computed(std::string name, Get get) {
     engine::Field entry{std::move(name)};
     entry.get = Getter(get);
+    entry.kind = kKinds<std::invoke_result_t<Get, const T&>>;
     type_.fields_.push_back(std::move(entry));
     return *this;
   }
@@ -153,6 +155,7 @@ class TypeOf {
   TypeOf& StaticField(std::string name, F* variable) {
     engine::Field entry{std::move(name)};
     entry.get = [variable](const void*) { return ToValue(*variable); };
+    entry.kind = kKinds<F>;
     if constexpr (!std::is_const_v<F>) {
       entry.set = [variable](void*, const Value& value) { return Convert<F>::From(value, *variable); };
     }
@@ -170,6 +173,7 @@ class TypeOf {
   TypeOf& StaticProperty(std::string name, Get get) {
     engine::Field entry{std::move(name)};
     entry.get = [get](const void*) { return ToValue(get()); };
+    entry.kind = kKinds<std::invoke_result_t<Get>>;
     type_.static_fields_.push_back(std::move(entry));
     return *this;
   }
@@ -241,9 +245,7 @@ class TypeOf {
       std::invoke(set, Self(self), std::move(converted));
       return true;
     };
-    if constexpr (requires { typename detail::Referred<F>::Type; }) {
-      entry.object_type = [] { return &Type::Of<typename detail::Referred<F>::Type>(); };
-    }
+    entry.kind = kKinds<F>;
     type_.fields_.push_back(std::move(entry));
     return type_.fields_.back();
   }
@@ -256,7 +258,7 @@ class TypeOf {
 
   template <class R, class F, class... Parameters>
   static Overload Bound(F function) {
-    return {sizeof...(Parameters), detail::kSeveral<R>,
+    return {sizeof...(Parameters), detail::kSeveral<R>, kKinds<R, Parameters...>,
             [function](void* self, std::span<const Value> arguments, Value& result) {
               return detail::CallWith<Parameters...>(function, arguments, result, Self(self));
             }};
@@ -272,7 +274,8 @@ class TypeOf {
   }
   template <class R, class C>
   static Overload MemberOverload(R (*function)(C, std::span<const Value>)) {
-    return {Overload::kAnyNumber, false, [function](void* self, std::span<const Value> arguments, Value& result) {
+    return {Overload::kAnyNumber, false, kKinds<R>,
+            [function](void* self, std::span<const Value> arguments, Value& result) {
               result = ToValue(function(Self(self), arguments));
               return true;
             }};
@@ -287,14 +290,15 @@ class TypeOf {
 
   template <class R>
   static Overload FreeOverload(R (*function)(std::span<const Value>)) {
-    return {Overload::kAnyNumber, false, [function](void*, std::span<const Value> arguments, Value& result) {
+    return {Overload::kAnyNumber, false, kKinds<R>, [function](void*, std::span<const Value> arguments, Value& result) {
               result = ToValue(function(arguments));
               return true;
             }};
   }
   template <class R, class... A>
   static Overload FreeOverload(R (*function)(A...)) {
-    return {sizeof...(A), detail::kSeveral<R>, [function](void*, std::span<const Value> arguments, Value& result) {
+    return {sizeof...(A), detail::kSeveral<R>, kKinds<R, A...>,
+            [function](void*, std::span<const Value> arguments, Value& result) {
               return detail::CallWith<A...>(function, arguments, result);
             }};
   }

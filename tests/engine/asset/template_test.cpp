@@ -132,7 +132,7 @@ TEST_F(Templates, ChangeCopiesOfOthers) {
 
 TEST_F(Templates, ListAllTheirMistakes) {
   files["bad.template.json"] = R"({
-    "layer": "Nowhere", "Dor": {}, "position": [1, 2],
+    "layer": "Ui", "Dor": {}, "position": [1, 2],
     "Door": {
       "colour": "#FFFFFF", "color": "red", "side": "Up", "next": "Twins", "isOpen": true,
       "stops": [{ "at": "Twins/Twin" }], "onOpen": [{ "target": "/bad", "method": "Explode" }]
@@ -144,14 +144,14 @@ TEST_F(Templates, ListAllTheirMistakes) {
   })";
   EXPECT_FALSE(The<Resources>().Load<Template>("bad"));
   EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>{R"(A resource: bad.template.json: 13 mistakes
-  /bad, layer: there is no layer "Nowhere"
-  /bad, Dor: there is no such component
-  /bad, position: a Vector3 was expected, not a list
+  /bad, layer: there is no layer "Ui"; nearest: "UI"
+  /bad, Dor: there is no such component; nearest: "Door"
+  /bad, position: a list of 3 numbers was expected, not [1, 2]
   /bad/Twins/: it isn't written as {...}
   /bad/Copy, template: there is no Template "none"
-  /bad, Door.colour: there is no such field
-  /bad, Door.color: it can't be "red"
-  /bad, Door.side: it can't be "Up"
+  /bad, Door.colour: there is no such field; nearest: "color"
+  /bad, Door.color: "red" is no colour like "#FFE0C0"
+  /bad, Door.side: "Up" is none of Left, Right
   /bad, Door.next: "Twins" has no Door
   /bad, Door.isOpen: it can only be read
   /bad, Door.stops: several objects are called "Twins/Twin"

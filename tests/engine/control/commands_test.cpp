@@ -74,7 +74,7 @@ TEST_F(Commands, ShowAndSetWhatClassesDescribe) {
       {"call Lamp Sum 2 3", "5"},
       {"call Lamp SetActive false", ""},
       {"get Lamp active", "False"},
-      {"set Lamp isOn perhaps", "error: Lamp.isOn can't be \"perhaps\""},
+      {"set Lamp isOn perhaps", "error: Lamp.isOn: a boolean was expected, not a text"},
       {"get Lamp tex", "error: \"Room/Lamp\" has no field \"tex\"; nearest: \"text\""},
       {"set Lamp isOn", "error: it is used like this: set <object> <field> <value>"},
       {"gett Lamp text", "error: there is no command \"gett\"; nearest: \"get\""},
@@ -82,6 +82,15 @@ TEST_F(Commands, ShowAndSetWhatClassesDescribe) {
       {"# nothing", ""},
   };
   for (const auto& row : rows) EXPECT_THAT(Tell(row.line), testing::StartsWith(row.answer)) << row.line;
+}
+
+TEST_F(Commands, TellWhatClassesOffer) {
+  engine::Type::Register<Lamp>();
+  EXPECT_THAT(Tell("describe Lamp"), testing::StartsWith("Lamp, not for scripts\n"
+                                                         "  text: text\n  isOn: boolean\n  color: Color\n"
+                                                         "  switch: SceneObject\n  Sum(number, number): number\n"
+                                                         "Component, not for scripts\n"));
+  EXPECT_THAT(Tell("describe Lump"), testing::HasSubstr("\"Lamp\""));
 }
 
 TEST_F(Commands, KeepPasswordsToThemselves) {

@@ -43,7 +43,7 @@ TEST_F(FindObject, SaysWhatIsNear) {
   Make("Button_Ok", &panel);
   Make("Button_Cancel", &panel);
   EXPECT_EQ(ErrorFor("UI_Login/Buton_Ok"),
-            "there is no \"Buton_Ok\" below \"Canvas/UI_Login\"; nearest: \"Button_Ok\", \"Button_Cancel\"");
+            "there is no \"Buton_Ok\" below \"Canvas/UI_Login\"; nearest: \"Button_Ok\"");
   EXPECT_THAT(ErrorFor("UI_Logn/Button_Ok"), testing::StartsWith("there is no \"UI_Logn\"; nearest: \"UI_Login\""));
   EXPECT_EQ(ErrorFor("Button_Ok/Text"), "there is no \"Text\" below \"Canvas/UI_Login/Button_Ok\"");
   EXPECT_EQ(ErrorFor("/"), "an object has to be named");

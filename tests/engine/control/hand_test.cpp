@@ -4,6 +4,8 @@
 
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/graphic.h"
@@ -92,7 +94,21 @@ TEST_F(Hand, PressesWhatAPersonCanReach) {
   button.object().Get<engine::Area>()->SetAnchoredPosition({-200, 0});
   EXPECT_EQ(Tell("press Ok"), "error: \"Canvas/Ok\" is not on the screen");
   EXPECT_EQ(Tell("press Curtain"), "error: \"Canvas/Curtain\" is not active");
+  EXPECT_EQ(Tell("press? Curtain"), "");
+  EXPECT_EQ(Tell("press? Nobody"), "");
   EXPECT_EQ(button.clicks, 5);
+}
+
+TEST_F(Hand, TouchesThingsOfTheSceneInTheMiddleOfTheirColliders) {
+  auto& camera = Make("Camera").Add<engine::Camera>();
+  camera.object().tag = "MainCamera";
+  camera.object().SetPosition({0, 0, -10});
+  SceneObject& thing = Make("Thing");  // its origin is at its feet, and beside it
+  auto& collider = Make("Body", &thing).Add<engine::BoxCollider>();
+  collider.SetCenter({3, 2, 0});
+  const engine::Vector2 touched = engine::WhereToTouch(thing), wanted = camera.WorldToScreen({3, 2, 0});
+  EXPECT_NEAR(touched.x, wanted.x, 0.1f);
+  EXPECT_NEAR(touched.y, wanted.y, 0.1f);
 }
 
 TEST_F(Hand, WritesInThePlaceOfWhatStandsThere) {
