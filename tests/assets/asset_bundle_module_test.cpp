@@ -14,6 +14,7 @@
 #include "scene/scheduler/scene_scheduler_native.h"
 #include "script/ui/ui_manager.h"
 #include "tests/support/bundles.h"
+#include "tests/support/places.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -68,7 +69,8 @@ class BundleModule : public tests::World {
 };
 
 TEST_F(BundleModule, LargePicturesAreFinishedBeforeTheyAreHandedOut) {
-  AssetBundleModule& bundles = Start({{"sea/Sea.png", engine::WritePng(engine::Texture(1000, 1000, {0, 0, 255, 255}))}});
+  AssetBundleModule& bundles =
+      Start({{"sea/Sea.png", engine::WritePng(engine::Texture(1000, 1000, {0, 0, 255, 255}))}});
   std::shared_ptr<engine::SharedObject> sea;
   bool is_finished = false;
   auto take = [&](const auto& asset) { sea = asset, is_finished = engine::Outstanding().IsThere(); };
@@ -172,7 +174,7 @@ TEST_F(BundleModule, FindsScriptsAndTablesByTheirPath) {
 }
 
 TEST_F(BundleModule, ReadsAllPicturesOfABundleAndKeepsThemUntilTheSceneChanges) {
-  const std::string picture = engine::ReadFile(SAMPLE_FOLDER "/bundles/icons/Fish.png").bytes;
+  const std::string picture = engine::ReadFile(tests::Places::Sample() + "/bundles/icons/Fish.png").bytes;
   AssetBundleModule& bundles = Start({{"icons/Fish.png", picture},
                                       {"icons/Anchor.png", picture},
                                       {"lua_config_client/ABFileConfigHead.json",
@@ -199,7 +201,7 @@ TEST_F(BundleModule, ReadsAllPicturesOfABundleAndKeepsThemUntilTheSceneChanges) 
 }
 
 TEST_F(BundleModule, BringsSoundsAndScenes) {
-  const std::string click = engine::ReadFile(SAMPLE_FOLDER "/bundles/se/Click.wav").bytes;
+  const std::string click = engine::ReadFile(tests::Places::Sample() + "/bundles/se/Click.wav").bytes;
   AssetBundleModule& bundles = Start({{"se/Click.wav", click},
                                       {"song/Song.wav", click},
                                       {"scenes_town/Scenes_Town.scene.json", "[{\"name\": \"Town\"}]"}});

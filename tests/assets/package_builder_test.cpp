@@ -16,6 +16,7 @@
 #include "engine/scene/scene_files.h"
 #include "game/register.h"
 #include "tests/support/bundles.h"
+#include "tests/support/places.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -100,7 +101,7 @@ class SamplePackage : public tests::World, public ::testing::WithParamInterface<
 TEST_P(SamplePackage, IsWhatTheClientStartsFrom) {
   pelm::RegisterClient();
   The<engine::Folders>().package = The<engine::Folders>().data + "/package";
-  BuildPackage(SAMPLE_FOLDER, The<engine::Folders>().package, GetParam());
+  BuildPackage(tests::Places::Sample(), The<engine::Folders>().package, GetParam());
   const pelm::ClientConfig& config = pelm::Client::Client_Config();
   const bool is_enciphered = GetParam() == PackageForm::Enciphered;
   EXPECT_EQ(pelm::Client::CheckABDESFlieIsEncrypt(), is_enciphered);

@@ -8,6 +8,7 @@
 #include "engine/material/image_file.h"
 #include "engine/ui/graphics/image.h"
 #include "sdk/sdk_manager.h"
+#include "tests/support/places.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -32,7 +33,7 @@ class PackageSettings : public tests::World {
 
 TEST_F(PackageSettings, TheSampleIsReadable) {
   files.clear();
-  The<engine::Folders>().package = std::string(SAMPLE_FOLDER) + "/package";
+  The<engine::Folders>().package = tests::Places::Sample() + "/package";
   EXPECT_EQ(PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime, 0.1f);
   EXPECT_EQ(client().FileServerUrl, "http://127.0.0.1:8000/");
   EXPECT_EQ(client().GameID, "sample");

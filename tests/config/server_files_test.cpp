@@ -9,6 +9,7 @@
 #include "engine/data/format.h"
 #include "engine/device/device.h"
 #include "sdk/sdk_manager.h"
+#include "tests/support/places.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -28,7 +29,7 @@ class ServerFiles : public tests::World {
     The<engine::Device>().application = "org.example.client";
     The<engine::Device>().version_code = 121;
   }
-  static std::string Sample(const std::string& file) { return std::string(SAMPLE_FOLDER) + "/server/" + file; }
+  static std::string Sample(const std::string& file) { return tests::Places::Sample() + "/server/" + file; }
 };
 
 TEST_F(ServerFiles, TheSampleLeadsToItsServers) {

@@ -6,6 +6,7 @@
 
 #include "engine/type/type.h"
 #include "game/register.h"
+#include "tests/support/places.h"
 
 namespace {
 
@@ -34,11 +35,12 @@ std::string NamesNow() {
 // purpose brings the list up to date: build/check/tests/test_game --gtest_filter=Names.* 2> tests/game/names.txt
 TEST(Names, StayWhatScriptsAndTemplatesKnow) {
   pelm::RegisterClient();
-  std::ifstream file(NAMES_FILE);
+  const std::string path = tests::Places::Sources() + "/tests/game/names.txt";
+  std::ifstream file(path);
   const std::string known = (std::stringstream() << file.rdbuf()).str(), now = NamesNow();
   if (now == known) return;
   std::fputs(now.c_str(), stderr);
-  FAIL() << "names have changed; compare what is written here with " << NAMES_FILE;
+  FAIL() << "names have changed; compare what is written here with " << path;
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/device/files.h"
 #include "tests/support/commands.h"
 #include "tests/support/game.h"
+#include "tests/support/places.h"
 
 namespace {
 
@@ -57,7 +58,8 @@ TEST_P(InScripts, TheClassesWork) {
 
 std::vector<std::string> Files() {
   std::vector<std::string> files;
-  for (const auto& file : std::filesystem::directory_iterator(SCRIPT_TESTS)) files.push_back(file.path());
+  for (const auto& file : std::filesystem::directory_iterator(tests::Places::Sources() + "/tests/game/scripts"))
+    files.push_back(file.path());
   std::ranges::sort(files);
   return files;
 }
@@ -93,8 +95,7 @@ struct Words {
   }
 
   Words() {
-    const std::string tests = std::filesystem::path(SCRIPT_TESTS).parent_path().parent_path();
-    for (const std::string& folder : {tests, std::string(SAMPLE_FOLDER)}) {
+    for (const std::string& folder : {tests::Places::Sources() + "/tests", tests::Places::Sample()}) {
       for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (file.path().extension() == ".lua") Add(engine::ReadFile(file.path()).bytes);
         if (file.path().extension() == ".cpp") AddFromCode(engine::ReadFile(file.path()).bytes);

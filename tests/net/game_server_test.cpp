@@ -15,6 +15,7 @@
 #include "net/net.h"
 #include "net/packet/frame.h"
 #include "net/packet/packet_data.h"
+#include "tests/support/places.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -38,7 +39,7 @@ struct Heard {
 class OverTheNetwork : public tests::World {
  protected:
   OverTheNetwork() {
-    const auto config = engine::ReadFile(SAMPLE_FOLDER "/package/resources/ClientConfig.json");
+    const auto config = engine::ReadFile(tests::Places::Sample() + "/package/resources/ClientConfig.json");
     pelm::Client::Client_Config().NetKey = engine::ParseJson(config.bytes).at("NetKey").get<std::string>();
     auto& messages = pelm::MessageManager::Instance();
     messages.Handle(

@@ -3,6 +3,7 @@
 #include "script/panels/panel_manager.h"
 #include "tests/support/commands.h"
 #include "tests/support/panels.h"
+#include "tests/support/places.h"
 
 namespace {
 
@@ -15,7 +16,7 @@ const std::string kPanel = "UI_MessageBox_Local/";
 /// With the template of the sample package.
 class MessageBoxes : public tests::Panels {
  protected:
-  MessageBoxes() { The<engine::Folders>().package = SAMPLE_FOLDER "/package"; }
+  MessageBoxes() { The<engine::Folders>().package = tests::Places::Sample() + "/package"; }
 
   static std::string Content() {
     const engine::SceneObject* text = Find(kPanel + "Node_Dialog/Text_Content");

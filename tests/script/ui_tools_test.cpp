@@ -13,6 +13,7 @@
 #include "script/panels/panel_manager.h"
 #include "script/ui/ui_manager.h"
 #include "tests/support/panels.h"
+#include "tests/support/places.h"
 
 namespace {
 
@@ -80,7 +81,7 @@ TEST_F(Tools, TurnThingsGrey) {
   UITools::SetButtonGray(&object, false);
   EXPECT_EQ(NameOf(image.GetSprite()), "");
 
-  The<engine::Folders>().package = SAMPLE_FOLDER "/package";
+  The<engine::Folders>().package = tests::Places::Sample() + "/package";
   EXPECT_TRUE(UITools::SetGrayImageType(&image, true));
   EXPECT_TRUE(image.material);
   EXPECT_FALSE(UITools::SetGrayImageType(&image, false));

@@ -8,6 +8,7 @@
 #include "engine/frame/run_frame.h"
 #include "engine/routine/routine.h"
 #include "game/register.h"
+#include "tests/support/places.h"
 
 namespace tests {
 
@@ -48,7 +49,7 @@ void StartBundles(const BundleFiles& files) {
 
 void UseSample() {
   pelm::RegisterClient();
-  The<engine::Folders>().package = SAMPLE_PACKAGE;
+  The<engine::Folders>().package = Places::SamplePackage();
 }
 
 void StartSample() {

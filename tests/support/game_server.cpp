@@ -10,6 +10,7 @@
 
 #include "engine/device/files.h"
 #include "gtest/gtest.h"
+#include "tests/support/places.h"
 
 extern char** environ;
 
@@ -23,11 +24,11 @@ GameServer::GameServer(const std::string& package)
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_adddup2(&files, orders[0], 0);
   posix_spawn_file_actions_adddup2(&files, answers[1], 1);
-  const std::string accounts = folder_ + "/accounts.json";
+  const std::string accounts = folder_ + "/accounts.json", program = Places::Program("server");
   const char* words[] = {
-      SERVER_PROGRAM,   "--content-port", "0",         "--login-port",  "0",           "--game-port", "0", "--accounts",
-      accounts.c_str(), "--with-parent",  "--package", package.c_str(), SAMPLE_FOLDER, nullptr};
-  const int error = posix_spawn(&process_, SERVER_PROGRAM, &files, nullptr, const_cast<char**>(words), environ);
+      program.c_str(),  "--content-port", "0",         "--login-port",  "0",           "--game-port", "0", "--accounts",
+      accounts.c_str(), "--with-parent",  "--package", package.c_str(), Places::Sample().c_str(), nullptr};
+  const int error = posix_spawn(&process_, program.c_str(), &files, nullptr, const_cast<char**>(words), environ);
   posix_spawn_file_actions_destroy(&files);
   close(orders[0]);
   close(answers[1]);

@@ -11,6 +11,7 @@
 #include "engine/scene/scene_files.h"
 #include "engine/ui/graphics/text.h"
 #include "tests/support/commands.h"
+#include "tests/support/places.h"
 
 namespace tests {
 
@@ -26,7 +27,7 @@ LaunchWorld::LaunchWorld() {
   sources = The<engine::Folders>().data + "/sources";
   package = The<engine::Folders>().package = The<engine::Folders>().data + "/package";
   fs::create_directories(sources);
-  fs::copy(SAMPLE_FOLDER, sources, fs::copy_options::recursive);
+  fs::copy(Places::Sample(), sources, fs::copy_options::recursive);
   Write(sources + "/package/extra.json", R"({"FileServerUrl": ")" + server.Url("/") + R"("})");
   pelm::BuildPackage(sources, package);
   Offer(sources + "/server", "/");

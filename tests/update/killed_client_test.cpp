@@ -12,6 +12,7 @@
 #include "config/files/md5_job.h"
 #include "engine/base/random.h"
 #include "tests/support/launch_world.h"
+#include "tests/support/places.h"
 
 extern char** environ;
 
@@ -53,13 +54,14 @@ class KilledClient : public tests::LaunchWorld {
   static std::string Digest(const std::string& path) { return pelm::MD5Job::Md5Sum(engine::ReadFile(path).bytes); }
 
   pid_t StartClient(const char* script) {
-    const char* words[] = {CLIENT_PROGRAM, "--headless", "--package", package.c_str(), "--data",
+    const std::string program = tests::Places::Program("pelm");
+    const char* words[] = {program.c_str(), "--headless", "--package", package.c_str(), "--data",
                            data_.c_str(),  "--script",   script,      nullptr};
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     for (const int file : {0, 1, 2}) posix_spawn_file_actions_addopen(&files, file, "/dev/null", O_RDWR, 0);
     pid_t process = 0;
-    EXPECT_EQ(posix_spawn(&process, CLIENT_PROGRAM, &files, nullptr, const_cast<char**>(words), environ), 0);
+    EXPECT_EQ(posix_spawn(&process, program.c_str(), &files, nullptr, const_cast<char**>(words), environ), 0);
     posix_spawn_file_actions_destroy(&files);
     return process;
   }

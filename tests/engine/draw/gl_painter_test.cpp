@@ -13,6 +13,7 @@
 #include "script/panels/auto_adjust_all_screen.h"
 #include "tests/support/both_painters.h"
 #include "tests/support/commands.h"
+#include "tests/support/places.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -28,7 +29,7 @@ class GlPainterTest : public tests::World {
   GlPainterTest() {
     engine::RegisterEngine();
     engine::Type::Register<pelm::AutoAdjustAllScreen>();  // the sample's panels are made for the client
-    The<engine::Folders>().package = SAMPLE_FOLDER "/package";
+    The<engine::Folders>().package = tests::Places::Sample() + "/package";
   }
   void SetUp() override {
     if (!both_.AreThere()) GTEST_SKIP() << "there is no OpenGL driver here, not even one that works on the CPU";

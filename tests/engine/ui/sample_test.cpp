@@ -3,6 +3,7 @@
 #include "engine/render/screen.h"
 #include "script/panels/auto_adjust_all_screen.h"
 #include "tests/support/commands.h"
+#include "tests/support/places.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -16,7 +17,7 @@ class SamplePanel : public tests::World, public ::testing::WithParamInterface<st
 TEST_P(SamplePanel, CanBeUsedOnEveryScreen) {
   engine::RegisterEngine();
   engine::Type::Register<pelm::AutoAdjustAllScreen>();  // the sample's panels are made for the client
-  The<engine::Folders>().package = SAMPLE_FOLDER "/package";
+  The<engine::Folders>().package = tests::Places::Sample() + "/package";
   auto [width, height] = GetParam();
   The<engine::Screen>().Resize(width, height);
   struct {
