@@ -2,6 +2,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "script/behaviour/lua_behaviour.h"
+#include "tests/support/places.h"
 #include "tests/support/script_world.h"
 
 namespace {
@@ -9,7 +10,7 @@ namespace {
 class ScriptManual : public tests::ScriptWorld {};
 
 TEST_F(ScriptManual, ShowsAPanelThatWorks) {
-  const std::string text = engine::ReadFile(SAMPLE_FOLDER "/../docs/scripts.md").bytes;
+  const std::string text = engine::ReadFile(tests::Places::Sources() + "/docs/scripts.md").bytes;
   const size_t begin = text.find("```lua\n") + 7;
   scripts.DoString(text.substr(begin, text.find("```", begin) - begin));
 
@@ -53,12 +54,15 @@ TEST_F(ScriptManual, ShowsHowMessagesAreWritten) {
   EXPECT_TRUE(Run("return hero.id == 9007199254740993LL").As<bool>());
   EXPECT_EQ(Run("local hero = { titles = { [7] = 'Captain' }, id = 2^63 + 0ULL } "
                 "hero = require('protobuf.c').decode('game.Hero', pb.encode('game.Hero', hero)) "
-                "return hero.titles[7] .. tostring(hero.id)").ToText(),
+                "return hero.titles[7] .. tostring(hero.id)")
+                .ToText(),
             "\"Captain9223372036854775808ULL\"");
   Run("local hero = {} hero.friend = hero pb.encode('game.Hero', hero)");
   ExpectLogged("holds itself");
   Run("pb.encode('game.Hero', { speed = 1 })");
   ExpectLogged("game.Hero has no field speed");
+  Run("pb.encode('game.Hero', { friend = { level = 'high' } })");
+  ExpectLogged("game.Hero.level: a number was expected, not a text");
   Run("pb.decode('game.Hero', 'x')");
   ExpectLogged("these bytes are no game.Hero");
   Run("pb.decode('game.Villain', '')");

@@ -36,8 +36,7 @@ struct Schema {
   }
 };
 
-/// Sets a field, or adds to a repeated one.
-void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& field, int depth);
+void WriteAll(const Value& value, pb::Message& message, const pb::FieldDescriptor& field, int depth);
 
 void Write(const Table& table, pb::Message& message, int depth) {
   constexpr int kDeepest = 100;  // as many as can be read again
@@ -46,20 +45,15 @@ void Write(const Table& table, pb::Message& message, int depth) {
     const std::string name = key.As<std::string>();
     const pb::FieldDescriptor* field = message.GetDescriptor()->FindFieldByName(name);
     if (!field) throw std::runtime_error(message.GetDescriptor()->full_name() + " has no field " + name);
-    if (field->is_map()) {
-      value.As<Table>().ForEach([&](const Value& entry_key, const Value& item) {
-        pb::Message& entry = *message.GetReflection()->AddMessage(&message, field);
-        Write(entry_key, entry, *field->message_type()->map_key(), depth);
-        Write(item, entry, *field->message_type()->map_value(), depth);
-      });
-    } else if (field->is_repeated()) {
-      for (const Value& item : value.As<std::vector<Value>>()) Write(item, message, *field, depth);
-    } else {
-      Write(value, message, *field, depth);
+    try {
+      WriteAll(value, message, *field, depth);
+    } catch (const engine::BadValue& error) {
+      throw std::runtime_error(field->full_name() + ": " + error.what());
     }
   });
 }
 
+/// Sets a field, or adds to a repeated one.
 void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& field, int depth) {
   const pb::Reflection& reflection = *message.GetReflection();
   const auto put = [&](auto set, auto add, const auto& content) {
@@ -88,6 +82,21 @@ void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& 
     case pb::FieldDescriptor::CPPTYPE_MESSAGE:
       return Write(value.As<Table>(), field.is_repeated() ? *reflection.AddMessage(&message, &field)
                                                           : *reflection.MutableMessage(&message, &field), depth + 1);
+  }
+}
+
+/// The whole content of a field, which may be a map or a list.
+void WriteAll(const Value& value, pb::Message& message, const pb::FieldDescriptor& field, int depth) {
+  if (field.is_map()) {
+    value.As<Table>().ForEach([&](const Value& key, const Value& item) {
+      pb::Message& entry = *message.GetReflection()->AddMessage(&message, &field);
+      Write(key, entry, *field.message_type()->map_key(), depth);
+      Write(item, entry, *field.message_type()->map_value(), depth);
+    });
+  } else if (field.is_repeated()) {
+    for (const Value& item : value.As<std::vector<Value>>()) Write(item, message, field, depth);
+  } else {
+    Write(value, message, field, depth);
   }
 }
 

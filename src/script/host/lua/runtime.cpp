@@ -118,6 +118,12 @@ void Runtime::Load(const std::string& text, const std::string& chunk_name) {
   throw error;
 }
 
+void Runtime::CheckSyntax(const std::string& text, const std::string& chunk_name) {
+  const std::unique_ptr<lua_State, void (*)(lua_State*)> lua(luaL_newstate(), lua_close);
+  if (luaL_loadbuffer(lua.get(), text.data(), text.size(), chunk_name.c_str()) != 0)
+    throw ScriptError(lua_tostring(lua.get(), -1));
+}
+
 void Runtime::Run(const std::string& text, const std::string& chunk_name) {
   std::shared_ptr<Runtime> alive = shared_from_this();
   Load(text, chunk_name);

@@ -39,6 +39,9 @@ class Runtime : public std::enable_shared_from_this<Runtime> {
   /// Nobody can call into it from now on. What runs at the moment comes to its end.
   void Close() { *link_ = nullptr; }
 
+  /// Throws ScriptError if this is no script. It doesn't run.
+  static void CheckSyntax(const std::string& text, const std::string& chunk_name);
+
   // ---- Running scripts. These throw ScriptError.
   void Run(const std::string& text, const std::string& chunk_name);
   void RunFile(const std::string& name);
