@@ -154,7 +154,10 @@ void TownPeople::CreateNPC(const Person& person) {
   RemoveNpc(person.id);
   const SceneObject* root = town_.m_SceneObjsRoot.Get();
   SceneObject* place = root ? root->Find("Npc_root/Npc_" + std::to_string(person.id)) : nullptr;
-  if (!place) return;
+  if (!place) {
+    DebugLog::LogWarningFormat("The town has no place Npc_root/Npc_{0} for {1}", person.id, person.model);
+    return;
+  }
   DollControl& doll =
       Make(person, {.name = place->name, .parent = place, .type = DollTypeEnum::Npc, .can_be_tapped = true},
            LoadModelType::Npc);
