@@ -1,9 +1,12 @@
 #include <cstdio>
 #include <exception>
+#include <string>
 #include <string_view>
 
+#include "assets/pack/own_files.h"
 #include "assets/pack/package_builder.h"
 #include "game/register.h"
+#include "tools/pack/checks.h"
 
 static const char* const kHelp =
     "Usage: pack [--encipher | --independent | --publish] SOURCES PACKAGE\n\n"
@@ -19,13 +22,19 @@ int main(int count, char** words) try {
   const char *sources = words[count - 2], *package = words[count - 1];
   pelm::RegisterClient();  // so that scenes can be read
   if (option == "--publish") {
-    std::printf("Version %s is on the content server\n", pelm::PublishContent(sources, package).c_str());
+    pelm::CheckSources(sources);
+    const std::string version = pelm::PublishContent(sources, package);
+    for (const std::string& file : pelm::ChangedOwnFiles(std::string(sources) + "/package", package))
+      std::fprintf(stderr, "Only a new package brings players this change: %s\n", file.c_str());
+    std::printf("Version %s is on the content server\n", version.c_str());
     return 0;
   }
-  pelm::BuildPackage(sources, package,
-                     option == "--encipher"      ? pelm::PackageForm::Enciphered
-                     : option == "--independent" ? pelm::PackageForm::Independent
-                                                 : pelm::PackageForm::AsConfigured);
+  const pelm::PackageForm form = option == "--encipher"      ? pelm::PackageForm::Enciphered
+                                 : option == "--independent" ? pelm::PackageForm::Independent
+                                                             : pelm::PackageForm::AsConfigured;
+  if (pelm::IsUpToDate(sources, package, form)) return 0;
+  pelm::CheckSources(sources);
+  pelm::BuildPackage(sources, package, form);
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());

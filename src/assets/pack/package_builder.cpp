@@ -95,6 +95,10 @@ bool BuildPackage(const std::string& source, const std::string& target, PackageF
   return true;
 }
 
+bool IsUpToDate(const std::string& source, const std::string& target, PackageForm form) {
+  return ReadFile(target + kStampName).bytes == StampOf(source, form);
+}
+
 // ---- New versions.
 
 std::string PublishedContent(const std::string& package) { return package + ".published"; }

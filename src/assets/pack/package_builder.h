@@ -10,6 +10,9 @@ enum class PackageForm {
   Independent    // of content servers: it brings along what they say
 };
 
+/// Whether the package was made from the sources as they are now.
+bool IsUpToDate(const std::string& source, const std::string& target, PackageForm form = PackageForm::AsConfigured);
+
 /// Makes the package that the client runs from out of its sources; docs/packages.md shows them. Gives false, and does
 /// nothing, if the package is up to date. Throws std::runtime_error, and leaves the old one, if something is wrong.
 bool BuildPackage(const std::string& source, const std::string& target, PackageForm form = PackageForm::AsConfigured);

@@ -8,6 +8,7 @@
 #include "assets/files/asset_bundle_md5.h"
 #include "assets/files/zip_helper.h"
 #include "assets/pack/bundle_sources.h"
+#include "assets/pack/own_files.h"
 #include "config/client/app_const.h"
 #include "config/client/package_cipher.h"
 #include "config/data/json_manager.h"
@@ -45,6 +46,7 @@ void PackageWriter::AddFiles(const std::string& source) const {
     constexpr auto kHow = fs::copy_options::recursive | fs::copy_options::skip_existing;
     fs::copy(source + "/" + name, folder_ + "/" + name, kHow);
   }
+  RememberOwnFiles(source, folder_);
 }
 
 void PackageWriter::AddServerFiles(const std::string& source) const {

@@ -1,0 +1,113 @@
+#include "tools/pack/checks.h"
+
+#include <algorithm>
+#include <regex>
+#include <stdexcept>
+
+#include "engine/asset/asset_readers.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/data/json.h"
+#include "script/host/lua/runtime.h"
+#include "tools/pack/sources.h"
+
+namespace pelm {
+
+using engine::Json, engine::The, engine::Type;
+using File = Sources::File;
+
+namespace {
+
+void IsScript(const File& file, Sources&) { lua::Runtime::CheckSyntax(file.bytes, "@" + file.place); }
+
+/// "Base.Game_C" is "lua_base_64/Game_C.lua", whatever the case.
+std::string ScriptOf(std::string module) {
+  std::ranges::replace(module, '.', '/');
+  const size_t slash = module.rfind('/');
+  std::string folder = slash == module.npos ? "lua" : "lua_" + module.substr(0, slash);
+  std::ranges::replace(folder, '/', '_');
+  return engine::Lower(folder + "_64/" + module.substr(slash + 1) + ".lua");
+}
+
+/// What a script requires as soon as it is loaded. Inside a function it may be left out, or be asked for by a name that
+/// is only known then.
+void FindsItsModules(const File& file, Sources& sources) {
+  static const std::regex kRequire(R"((?:^|\n)(?:local \w+ *= *)?require *\(? *["']([^"'\n]+)["'])");
+  static const auto kBuiltIn = {"pb", "protobuf.c", "protobuf_c", "lpeg", "bit", "socket.core", "cjson", "cjson.safe"};
+  for (std::sregex_iterator found(file.bytes.begin(), file.bytes.end(), kRequire), end; found != end; ++found) {
+    const std::string module = (*found)[1], script = ScriptOf(module);
+    if (std::ranges::count(kBuiltIn, module) > 0) continue;
+    const auto is_it = [&](const File& other) { return engine::Lower(other.path) == script; };
+    if (std::ranges::none_of(sources.All(), is_it))
+      throw std::runtime_error("requires \"" + module + "\", but there is no " + script);
+  }
+}
+
+void IsJson(const File& file, Sources&) { engine::ParseJson(file.bytes); }
+
+void IsAsset(const File& file, Sources& sources) { sources.Read(file); }
+
+/// A table has a list for each column. The client reads as many rows as there are ids.
+void HasEvenColumns(const File& file, Sources&) {
+  const Json table = engine::ParseJson(file.bytes);
+  if (!table.is_object() || !table.contains("id") || !table["id"].is_array()) return;
+  for (const auto& [name, column] : table.items()) {
+    if (!column.is_array() || column.size() == table["id"].size()) continue;
+    throw std::runtime_error("\"" + name + "\" has " + std::to_string(column.size()) + " entries, but \"id\" " +
+                             std::to_string(table["id"].size()));
+  }
+}
+
+void IsReadBySomebody(const File& file, Sources&) {
+  const auto can_read = [](std::string_view path) {
+    return The<engine::AssetReaders>().CanRead(path, Type::Of<engine::SharedObject>());
+  };
+  if (can_read(file.place)) return;
+  throw std::runtime_error(can_read(engine::Lower(file.place)) ? "nothing reads it until its ending is in small letters"
+                                                               : "nothing reads it, and every player gets it");
+}
+
+struct Check {
+  const char *folder, *ending;                       // of the files that it is for
+  void (*look)(const File& file, Sources& sources);  // throws what is wrong
+  bool refuses = true;                               // otherwise the game can live with it
+};
+
+/// In this order; a file that one of them refuses isn't shown to the next.
+constexpr Check kChecks[] = {
+    {"", ".json", IsJson},
+    {"bundles/", ".lua", IsScript},
+    {"bundles/", ".lua", FindsItsModules},
+    {"bundles/", "", IsReadBySomebody, false},
+    {"package/resources/", "", IsReadBySomebody, false},
+    {"bundles/", ".json", IsAsset},
+    {"package/resources/", ".json", IsAsset},
+    {"bundles/lua_config_", ".json", HasEvenColumns, false},
+};
+
+}  // namespace
+
+void CheckSources(const std::string& folder) {
+  Sources sources(folder);
+  std::string mistakes;
+  for (const File& file : sources.All()) {
+    for (const Check& check : kChecks) {
+      if (!file.place.starts_with(check.folder) || !file.place.ends_with(check.ending)) continue;
+      try {
+        check.look(file, sources);
+      } catch (const std::exception& error) {
+        std::string text = error.what();
+        if (!text.starts_with(file.place)) text = file.place + ": " + text;
+        if (!check.refuses) {
+          The<engine::Log>().Warning(text);
+          continue;
+        }
+        mistakes += (mistakes.empty() ? "" : "\n") + text;
+        break;
+      }
+    }
+  }
+  if (!mistakes.empty()) throw std::runtime_error(mistakes);
+}
+
+}  // namespace pelm
