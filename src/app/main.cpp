@@ -84,6 +84,7 @@ int main(int count, char** words) try {
   if (options.data) folders.data = *options.data;
   if (options.width) The<engine::Screen>().Resize(options.width, options.height);
   pelm::RegisterClient();
+  options.ChooseServers();
   if (auto* local = dynamic_cast<pelm::LocalAccountService*>(&The<pelm::AccountService>()))
     local->account = options.account;
   The<engine::Painter>();

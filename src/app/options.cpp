@@ -4,6 +4,8 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "config/client/client.h"
+#include "config/package/package_custom_cfg_mgr.h"
 #include "engine/device/files.h"
 
 namespace pelm {
@@ -15,6 +17,7 @@ const char* const Options::kHelp = R"(Starts the client.
   --painter cpu|gpu     who paints the window; the graphics card does if there is a real one
   --package FOLDER      what the client brings along
   --data FOLDER         what it keeps from run to run
+  --servers URL         the content server, in the place of the package's
   --account NAME        signs in as this player where there is no account service
   --script FILE         carries out the commands in this file; the first that fails ends the client
   -CustomArgs:A=1+B=2   settings for what asks the command line for them
@@ -60,6 +63,8 @@ Options Options::Read(int count, const char* const* words) {
       options.package = value();
     else if (word == "--data")
       options.data = value();
+    else if (word == "--servers")
+      options.servers = value();
     else if (word == "--account")
       options.account = value();
     else if (word == "--script")
@@ -70,6 +75,12 @@ Options Options::Read(int count, const char* const* words) {
   if (options.package && !engine::IsFolder(*options.package))
     throw std::invalid_argument("there is no folder " + *options.package + " to take the package from");
   return options;
+}
+
+void Options::ChooseServers() const {
+  if (servers.empty()) return;
+  PackageCustomCfgMgr::GetInst();  // the package's own settings come first
+  Client::Client_Config().FileServerUrl = servers;
 }
 
 }  // namespace pelm
