@@ -31,7 +31,8 @@ local function NumberOf(wanted)
   end
 end
 
-function Places.Go(name)
+--- `stayed` is called if that place can't be loaded. The player then stays, and has read why.
+function Places.Go(name, stayed)
   if name == now or SceneSchedulerNative.IsBusy() then return end
   local from = now
   Tutorial.Close()
@@ -44,6 +45,11 @@ function Places.Go(name)
     _G[name].Enter(from)
     UI_Evening_Panel.Refresh()
   end, nil, 0)
+  if not stayed then return end
+  WrapLuaCoroutine(function()
+    repeat Yield() until not SceneSchedulerNative.IsBusy()
+    if Places.Now() == from then stayed() end
+  end)()
 end
 
 --- Is called once the screen is dark, also by a way that leads to none of these places.

@@ -34,7 +34,9 @@ local talks = { TalkToMira, function() GL_DialogueCtrl.Talk(4, nil) end, functio
 local ways = {
   PF_AirShip = function() Places.Go("Coast") end,
   PF_Home = function()
-    town:TryPlayGoHome(1.2, function() Places.Go("Home") end)
+    town:TryPlayGoHome(1.2, function()
+      Places.Go("Home", function() town:EnterTownWithLeaveHomeAni(nil) end)
+    end)
   end,
   PF_Businessman = function() Places.Go("Guild") end,
   PF_Institute = function() Panels.Open("UI_Harbour_Panel") end,
