@@ -35,6 +35,7 @@ TEST_F(Timers, StepWhenTheirTimesSaySo) {
   } rows[] = {
       {"once, at once", 0, 0, -1, 0.1f, 3, {1}, 1},
       {"once, later", 1, 0, -1, 0.25f, 8, {5}, 5},
+      {"0/0 is no time", NAN, NAN, -1, 0.1f, 3, {1}, 1},
       {"in every tick for a second", 0, 1, -1, 0.25f, 8, {1, 2, 3, 4, 5}, 5},
       {"without end", 0.2f, -1, -1, 0.1f, 6, {3, 4, 5, 6}, 0},
       {"in intervals, the last one at the end", 0, 1, 0.5f, 0.1f, 14, {1, 6, 11}, 11},

@@ -108,7 +108,7 @@ double TimedWait::Now(Clock clock) {
 TimedWait::TimedWait(Clock clock, double seconds) : clock_(clock) {
   constexpr double kRounding = 1e-5;  // frame times don't add up exactly
   when = When::Timed;
-  end_ = Now(clock) + seconds - kRounding;
+  end_ = Now(clock) + (seconds > 0 ? seconds : 0) - kRounding;  // also for 0/0, which would never be over
 }
 
 void PromiseBase::Ended() noexcept {

@@ -1,10 +1,15 @@
 #include "framework/timers/timer.h"
 
+#include <cmath>
+
 #include "engine/base/log.h"
 
 namespace pelm {
 
 constexpr float kRounding = 0.0001f;  // what sums of frame times may fall short by
+
+/// Scripts that divide 0 by 0 get no time, rather than one that is never over.
+static float OrZero(float seconds) { return std::isnan(seconds) ? 0 : seconds; }
 
 Timer::Timer(float triggerTime, float holdTime, float interval) { Restart(triggerTime, holdTime, interval); }
 
@@ -13,16 +18,16 @@ void Timer::Restart(float triggerTime, float holdTime, float interval) {
   inited_ = ended_ = false;
   ResetTriggerTime(triggerTime);
   ResetHoldTime(holdTime);
-  interval_ = bank_ = interval;  // so that there is a first step at once
+  interval_ = bank_ = OrZero(interval);  // so that there is a first step at once
 }
 
 void Timer::ResetTriggerTime(float triggerTime) {
-  trigger_time_ = triggerTime;
+  trigger_time_ = OrZero(triggerTime);
   trigger_elapsed_ = 0;
 }
 
 void Timer::ResetHoldTime(float holdTime) {
-  hold_time_ = holdTime;
+  hold_time_ = OrZero(holdTime);
   hold_elapsed_ = 0;
 }
 

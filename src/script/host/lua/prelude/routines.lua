@@ -150,6 +150,7 @@ end
 
 function WaitForSeconds(seconds)
   local ticket = TakeTicket()
+  seconds = seconds > 0 and seconds or 0  -- also for 0/0, which would block all others
   ticket.time, ticket.frame = Engine.Time.time + seconds, Engine.Time.frameCount
   new[#new + 1] = ticket
   if not asked or asked < ticket.frame - 1 then  -- an older one was lost with its caller
