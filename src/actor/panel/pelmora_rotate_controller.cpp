@@ -16,13 +16,11 @@ void PelmoraRotateController::OnEnable() {
   touch_->on_exit.Add([this](const engine::AnyTouch&) { is_on_figure_ = false; });
   The<engine::Gestures>().Add(touch_);
 
-  pan_ = std::make_shared<engine::PanGesture>(0.5f);
-  pan_->on_pan.Add([this](const engine::PanGesture& pan) {
-    if (!is_on_figure_ || pan.BeganOverInterface() || !rotateGameObject) return;
+  pan_ = The<engine::Gestures>().OnPan([this](const engine::PanGesture& pan) {
+    if (!is_on_figure_ || !rotateGameObject) return;
     const engine::Quaternion turn = engine::FromEuler({0, -kDegreesPerPixel * pan.Delta().x, 0});
     rotateGameObject->SetLocalRotation(rotateGameObject->LocalRotation() * turn);
   });
-  The<engine::Gestures>().Add(pan_);
 }
 
 void PelmoraRotateController::OnDisable() {

@@ -7,6 +7,30 @@
 
 namespace engine {
 
+template <class G>
+static void Listen(Event<const G&>& event, std::function<void(const G&)> listener, Gestures::From from) {
+  if (!listener) return;
+  event.Add([listener = std::move(listener), from](const G& gesture) {
+    if (from == Gestures::From::Anywhere || !gesture.BeganOverInterface()) listener(gesture);
+  });
+}
+
+std::shared_ptr<TapGesture> Gestures::OnTap(std::function<void(const TapGesture&)> tapped, From from) {
+  auto tap = std::make_shared<TapGesture>();
+  Listen(tap->on_tap, std::move(tapped), from);
+  Add(tap);
+  return tap;
+}
+
+std::shared_ptr<PanGesture> Gestures::OnPan(std::function<void(const PanGesture&)> moved,
+                                            std::function<void(const PanGesture&)> ended, From from) {
+  auto pan = std::make_shared<PanGesture>();
+  Listen(pan->on_pan, std::move(moved), from);
+  Listen(pan->on_end, std::move(ended), from);
+  Add(pan);
+  return pan;
+}
+
 void Gestures::Add(const std::shared_ptr<Gesture>& gesture) {
   if (!std::exchange(gesture->is_added_, true)) gestures_.push_back(gesture);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <set>
 #include <string>
@@ -13,6 +14,13 @@ namespace engine {
 /// updates.
 class Gestures {
  public:
+  /// What mostly is wanted, in one go: a gesture that is followed, and told to its listener, as long as somebody holds
+  /// what is returned. Those that begin over the interface are left out, unless they may begin anywhere.
+  enum class From { Scene, Anywhere };
+  std::shared_ptr<TapGesture> OnTap(std::function<void(const TapGesture&)> tapped, From from = From::Scene);
+  std::shared_ptr<PanGesture> OnPan(std::function<void(const PanGesture&)> moved,
+                                    std::function<void(const PanGesture&)> ended = {}, From from = From::Scene);
+
   /// Until it is removed or nobody holds it any more.
   void Add(const std::shared_ptr<Gesture>& gesture);
   void Remove(const std::shared_ptr<Gesture>& gesture);

@@ -32,17 +32,13 @@ void IsleOfConquestSceneControl::OnCreate() {
 
 void IsleOfConquestSceneControl::OnEnable() {
   std::swap(HeadLookCamera::Patch_DistancePect, zoom_);
-  tap_ = std::make_shared<engine::TapGesture>();
-  tap_->on_tap.Add([this](const engine::TapGesture& tap) { Tap(tap); });
-  pan_ = std::make_shared<engine::PanGesture>();
-  pan_->on_pan.Add([this](const engine::PanGesture& pan) { Pan(pan); });
-  pan_->on_end.Add([this](const engine::PanGesture& pan) {
-    if (!pan.BeganOverInterface() && OnGesturePanCompleteCallback) {
-      OnGesturePanCompleteCallback(pan.Position().x, pan.Position().y);
-    }
-  });
-  The<engine::Gestures>().Add(tap_);
-  The<engine::Gestures>().Add(pan_);
+  auto& gestures = The<engine::Gestures>();
+  tap_ = gestures.OnTap([this](const engine::TapGesture& tap) { Tap(tap); });
+  pan_ = gestures.OnPan([this](const engine::PanGesture& pan) { Pan(pan); },
+                        [this](const engine::PanGesture& pan) {
+                          const auto tell = OnGesturePanCompleteCallback;
+                          if (tell) tell(pan.Position().x, pan.Position().y);
+                        });
 }
 
 void IsleOfConquestSceneControl::OnDisable() {
@@ -108,7 +104,7 @@ void IsleOfConquestSceneControl::MovePlayer(const std::string& id, std::vector<f
 
 engine::Routine IsleOfConquestSceneControl::Walk(engine::Ref<IsleOfConquestSceneControl> isle, std::string id,
                                                  std::vector<float> path, std::function<void()> finished) {
-  constexpr float kTurnTime = 0.2f;  // seconds; who isn't under way for so long doesn't turn
+  constexpr float kTurnTime = 0.2f;  // seconds; on a shorter way a figure doesn't turn
   engine::Ref<DollControl> doll = isle->FindDoll(id);
   if (!doll) {
     isle->ways_.erase(id);
@@ -139,14 +135,13 @@ engine::Routine IsleOfConquestSceneControl::Walk(engine::Ref<IsleOfConquestScene
 void IsleOfConquestSceneControl::Tap(const engine::TapGesture& tap) {
   constexpr float kSight = 1000;
   constexpr uint32_t kMap = 1;  // the layer "Default"
-  const engine::Camera* camera = IsleView::Camera();
-  if (tap.BeganOverInterface() || !camera || !OnGestureTapCallback) return;
+  const engine::Camera* camera = IsleView::CurCamera();
+  if (!camera || !OnGestureTapCallback) return;
   const auto hit = The<engine::Physics>().Raycast(camera->ScreenRay(tap.Position()), kSight, kMap);
   OnGestureTapCallback(hit && hit->object ? hit->object->Parent() : nullptr);
 }
 
 void IsleOfConquestSceneControl::Pan(const engine::PanGesture& pan) {
-  if (pan.BeganOverInterface()) return;
   const Vector3 way = view_.Push(pan.Delta());
   if (OnGesturePanCallback) OnGesturePanCallback(way.x, way.z);
 }
@@ -155,7 +150,7 @@ void IsleOfConquestSceneControl::Pan(const engine::PanGesture& pan) {
 
 void IsleOfConquestSceneControl::SetPointerRot(const SceneObject& target, SceneObject& pointer) {
   constexpr uint32_t kEdge = 32;  // the layer of the lines around the screen
-  const engine::Camera *eye = IsleView::Camera(), *screen = UIManager::UICamera();
+  const engine::Camera *eye = IsleView::CurCamera(), *screen = UIManager::UICamera();
   if (!eye || !screen) return;
   const CameraNearPlane near(*eye);
   Vector3 place = target.Position();

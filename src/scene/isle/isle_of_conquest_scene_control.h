@@ -31,7 +31,7 @@ class IsleOfConquestSceneControl : public SceneCharCtrl {
   /// Puts a pointer to the edge of the screen, and turns its arrow towards something.
   void SetPointerRot(const engine::SceneObject& target, engine::SceneObject& pointer);
 
-  std::function<void(engine::SceneObject* hit)> OnGestureTapCallback;  // or none
+  std::function<void(engine::SceneObject* hit)> OnGestureTapCallback;  // null if nothing was hit
   std::function<void(float x, float z)> OnGesturePanCallback;
   std::function<void(float x, float y)> OnGesturePanCompleteCallback;
   std::function<void()> UpdateFun;

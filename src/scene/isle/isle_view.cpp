@@ -13,14 +13,14 @@ namespace pelm {
 
 using engine::Vector3;
 
-engine::Camera* IsleView::Camera() {
+engine::Camera* IsleView::CurCamera() {
   auto* module = CameraModule::Find();
   engine::Camera* camera = module ? module->GetCamera() : nullptr;
   return camera ? camera : engine::Camera::Main();
 }
 
 bool IsleView::IsInFrustum(Vector3 point) {
-  const engine::Camera* camera = Camera();
+  const engine::Camera* camera = CurCamera();
   const Vector3 at = camera ? camera->WorldToViewport(point) : Vector3(-1);
   return at.x >= 0 && at.x <= 1 && at.y >= 0 && at.y <= 1;
 }
@@ -41,7 +41,7 @@ void IsleView::Follow(engine::SceneObject& target) {
 }
 
 void IsleView::SetBound(const std::vector<float>& points) {
-  const engine::Camera* camera = Camera();
+  const engine::Camera* camera = CurCamera();
   if (!camera || points.size() < 2) return;
   min_ = Vector3(INFINITY);
   max_ = Vector3(-INFINITY);
@@ -55,7 +55,7 @@ void IsleView::SetBound(const std::vector<float>& points) {
 
 Vector3 IsleView::Push(engine::Vector2 pixels) {
   constexpr float kLookDistance = 18, kLargestPart = 0.1f;  // of the isle, in one step
-  const engine::Camera* camera = Camera();
+  const engine::Camera* camera = CurCamera();
   if (!camera || !look_) return engine::kZero;
   const engine::SceneObject& eye = camera->object();
   const Vector3 look = glm::inverse(eye.Rotation()) * (eye.Position() + eye.Forward() * kLookDistance);

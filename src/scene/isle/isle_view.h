@@ -23,10 +23,10 @@ class IsleView {
 
   /// x and z of points in turn. Until they are known nothing can be pushed.
   void SetBound(const std::vector<float>& points);
-  /// So many pixels. Gives how far it has gone, in metres.
+  /// Takes pixels, and returns how far the view has gone, in metres.
   engine::Vector3 Push(engine::Vector2 pixels);
 
-  static engine::Camera* Camera();
+  static engine::Camera* CurCamera();
   static bool IsInFrustum(engine::Vector3 point);  // or behind the camera in the same direction
 
   float DragSpeed = 0.008f;  // metres for a pixel

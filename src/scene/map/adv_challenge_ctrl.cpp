@@ -23,9 +23,7 @@ void AdvChallengeCtrl::OnCreate() {
 }
 
 void AdvChallengeCtrl::OnEnable() {
-  tap_ = std::make_shared<engine::TapGesture>();
-  tap_->on_tap.Add([this](const engine::TapGesture& tap) { Tap(tap); });
-  The<engine::Gestures>().Add(tap_);
+  tap_ = The<engine::Gestures>().OnTap([this](const engine::TapGesture& tap) { Tap(tap); });
 }
 
 void AdvChallengeCtrl::OnDisable() {
@@ -35,7 +33,7 @@ void AdvChallengeCtrl::OnDisable() {
 
 void AdvChallengeCtrl::Tap(const engine::TapGesture& tap) {
   const engine::Camera* camera = engine::Camera::Main();
-  if (tap.BeganOverInterface() || !TapAction || !camera) return;
+  if (!TapAction || !camera) return;
   const auto hit = The<engine::Physics>().Raycast(camera->ScreenRay(tap.Position()), INFINITY, kBosses);
   if (hit && hit->object) TapAction(LuaSelf, hit->object->name);
 }

@@ -21,9 +21,7 @@ SceneTouch::Hits ThingsAt(engine::Vector2 pixel) {
 void SceneTouch::Begin() {
   if (tap_) return;
   auto& gestures = The<engine::Gestures>();
-  tap_ = std::make_shared<engine::TapGesture>();
-  tap_->on_tap.Add([this](const engine::TapGesture& tap) { Tap(tap); });
-  gestures.Add(tap_);
+  tap_ = gestures.OnTap([this](const engine::TapGesture& tap) { Tap(tap); }, engine::Gestures::From::Anywhere);
   pad_ = std::make_shared<engine::TouchPad>();
   pad_->on_touch.Add([this](const engine::TouchPad& pad) { Drag(pad); });
   pad_->on_end.Add([this](const engine::TouchPad&) { began_at_.reset(), is_dragging_ = false; });

@@ -25,9 +25,8 @@ TownClicks::TownClicks(GameTownSceneControl& town) : town_(town) {
 void TownClicks::Begin() {
   touch_.Begin();
   if (zoom_) return;
-  zoom_ = std::make_shared<engine::PanGesture>(least_zoom_);
-  zoom_->on_pan.Add([this](const engine::PanGesture& pan) { Zoom(pan); });
-  The<engine::Gestures>().Add(zoom_);
+  zoom_ = The<engine::Gestures>().OnPan([this](const engine::PanGesture& pan) { Zoom(pan); });
+  zoom_->least_cm = least_zoom_;
 }
 
 void TownClicks::End() {
@@ -42,7 +41,7 @@ void TownClicks::SetLeastMoves(float drag, float zoom) {
 }
 
 void TownClicks::Zoom(const engine::PanGesture& pan) {
-  if (DelayLuaFun::IsInCountDown() || !town_.CanClick() || pan.BeganOverInterface() || !touch_.IsDragging()) return;
+  if (DelayLuaFun::IsInCountDown() || !town_.CanClick() || !touch_.IsDragging()) return;
   if (pan.BeganAt().x <= 0.4f * The<engine::Screen>().Size().x) return;  // the joystick's part
   if (HeadLookCamera* camera = town_.Camera()) camera->ChangeCameraDistanceByOffset(-pan.Delta().y);
 }
@@ -97,7 +96,7 @@ void TownClicks::Tell(const engine::RayHit& hit) {
   } else if (object.Get<DollControl>()) {
     click = PersonClick(object, town_.People().OwnId());
   } else if (object.layer == The<engine::Layers>().Find("Character")) {
-    return;  // a figure, and not who it belongs to
+    return;  // a figure; the doll that it belongs to has a collider of its own
   }
   const TownScripts scripts = town_.Scripts();  // a click may set others
   scripts.clicked(scripts.self, click.kind, hit.point, hit.object, click.id);

@@ -29,7 +29,7 @@ void SceneTapForLua::SetMainCamera(engine::SceneObject* object) {
 
 static void Tell(const engine::Callable& function, const engine::TapGesture& tap) {
   const auto& main_camera = OfVisit<Taps>().camera;
-  if (tap.BeganOverInterface() || !main_camera) return;
+  if (!main_camera) return;
   if (auto hit = The<engine::Physics>().Raycast(main_camera->ScreenRay(tap.Position()))) function(hit->object);
 }
 
@@ -37,9 +37,7 @@ void SceneTapForLua::AddClick(const std::string& name, engine::Callable function
   auto& taps = OfVisit<Taps>().by_name;
   std::erase_if(taps, [](const auto& tap) { return !tap.second.function; });  // of scripts that have ended
   if (taps.contains(name)) throw std::invalid_argument("a tap is already called " + name);
-  auto gesture = std::make_shared<engine::TapGesture>();
-  gesture->on_tap.Add([function](const engine::TapGesture& tap) { Tell(function, tap); });
-  The<engine::Gestures>().Add(gesture);
+  auto gesture = The<engine::Gestures>().OnTap([function](const engine::TapGesture& tap) { Tell(function, tap); });
   taps[name] = {std::move(function), std::move(gesture)};
 }
 

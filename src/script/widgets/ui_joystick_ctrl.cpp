@@ -34,14 +34,14 @@ void UI_Joystick_Ctrl::OnCreate() {
 }
 
 void UI_Joystick_Ctrl::OnEnable() {
-  pan_ = std::make_shared<engine::PanGesture>(0.1f);
-  pan_->tells_at_rest = true;
-  pan_->on_pan.Add([this](const engine::PanGesture& pan) {
+  const auto move = [this](const engine::PanGesture& pan) {
     if (!is_pressed_) Press(pan.Position());
     MoveKnob(engine::The<engine::Input>().PointerPosition());
-  });
-  pan_->on_end.Add([this](const engine::PanGesture&) { Release(); });
-  engine::The<engine::Gestures>().Add(pan_);
+  };
+  pan_ = engine::The<engine::Gestures>().OnPan(
+      move, [this](const engine::PanGesture&) { Release(); }, engine::Gestures::From::Anywhere);
+  pan_->least_cm = 0.1f;
+  pan_->tells_at_rest = true;
 }
 
 void UI_Joystick_Ctrl::OnDisable() {

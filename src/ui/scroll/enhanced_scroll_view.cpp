@@ -90,17 +90,14 @@ void EnhancedScrollView::TellCentre(bool is_done) {
 
 void EnhancedScrollView::OnEnable() {
   is_panning_ = false;
-  tap_ = std::make_shared<engine::TapGesture>();
-  tap_->on_tap.Add([this](const engine::TapGesture& tap) { Tap(tap); });
-  pan_ = std::make_shared<engine::PanGesture>(dragOffset);
-  pan_->on_pan.Add([this](const engine::PanGesture&) { is_panning_ = true; });
-  pan_->on_end.Add([this](const engine::PanGesture& pan) {
-    is_panning_ = false;
-    if (pan.BeganOverInterface()) return;
-    StartSliding(pan.Position().x > pan.BeganAt().x ? SlideType::Right : SlideType::Left);
-  });
-  The<engine::Gestures>().Add(tap_);
-  The<engine::Gestures>().Add(pan_);
+  auto& gestures = The<engine::Gestures>();
+  tap_ = gestures.OnTap([this](const engine::TapGesture& tap) { Tap(tap); }, engine::Gestures::From::Anywhere);
+  pan_ = gestures.OnPan([this](const engine::PanGesture&) { is_panning_ = true; },
+                        [this](const engine::PanGesture& pan) {
+                          is_panning_ = false;
+                          StartSliding(pan.Position().x > pan.BeganAt().x ? SlideType::Right : SlideType::Left);
+                        });
+  pan_->least_cm = dragOffset;
 }
 
 void EnhancedScrollView::OnDisable() {

@@ -49,11 +49,9 @@ void LerpMoveCamera::LateUpdate() {
 }
 
 void LerpMoveCamera::OnEnable() {
-  pan_ = std::make_shared<engine::PanGesture>(0.5f);
-  pan_->on_end.Add([this](const engine::PanGesture& pan) {
-    if (!pan.BeganOverInterface() && OnPanFinished) OnPanFinished({pan.Position() - pan.BeganAt(), 0});
+  pan_ = The<engine::Gestures>().OnPan({}, [this](const engine::PanGesture& pan) {
+    if (const auto told = OnPanFinished) told({pan.Position() - pan.BeganAt(), 0});
   });
-  The<engine::Gestures>().Add(pan_);
 }
 
 void LerpMoveCamera::Describe(engine::TypeOf<LerpMoveCamera>& type) {

@@ -14,12 +14,8 @@ void MapCameraCtrl::Begin() {
   End();
   zoom_ = std::exchange(HeadLookCamera::Patch_DistancePect, 0);
   if (_headLookObj) heading_ = engine::FromEuler({0, _headLookObj->m_Config->m_YawAngle, 0});
-  tap_ = std::make_shared<engine::TapGesture>();
-  tap_->on_tap.Add([this](const engine::TapGesture& tap) { OnTap(tap); });
-  The<engine::Gestures>().Add(tap_);
-  pan_ = std::make_shared<engine::PanGesture>(0.5f);
-  pan_->on_pan.Add([this](const engine::PanGesture& pan) { OnPan(pan); });
-  The<engine::Gestures>().Add(pan_);
+  tap_ = The<engine::Gestures>().OnTap([this](const engine::TapGesture& tap) { OnTap(tap); });
+  pan_ = The<engine::Gestures>().OnPan([this](const engine::PanGesture& pan) { OnPan(pan); });
 }
 
 void MapCameraCtrl::End() {
@@ -68,7 +64,6 @@ Vector3 MapCameraCtrl::Clamp(Vector3 point, Vector3 min, Vector3 max) {
 }
 
 void MapCameraCtrl::OnPan(const engine::PanGesture& pan) {
-  if (pan.BeganOverInterface()) return;
   const Vector3 way = heading_ * Vector3(-pan.Delta().x, 0, -pan.Delta().y) * DragSpeed;
   if (target_ && _headLookObj) {
     Vector3& offset = _headLookObj->m_Config->m_CameraLookOffset;
@@ -78,7 +73,6 @@ void MapCameraCtrl::OnPan(const engine::PanGesture& pan) {
 }
 
 void MapCameraCtrl::OnTap(const engine::TapGesture& tap) {
-  if (tap.BeganOverInterface()) return;
   if (!camera_) camera_ = CameraModule::Instance().GetCamera();
   if (!camera_) return;
   const auto hit = The<engine::Physics>().Raycast(camera_->ScreenRay(tap.Position()), 1000, EventLayer);
