@@ -25,9 +25,7 @@ void AdventureMapCtrl::OnCreate() {
 
 void AdventureMapCtrl::OnEnable() {
   EnableTap(true);
-  pan_ = std::make_shared<engine::PanGesture>();
-  pan_->on_pan.Add([this](const engine::PanGesture& pan) { Pan(pan); });
-  The<engine::Gestures>().Add(pan_);
+  pan_ = The<engine::Gestures>().OnPan([this](const engine::PanGesture& pan) { Pan(pan); });
 }
 
 void AdventureMapCtrl::OnDisable() {
@@ -39,9 +37,8 @@ void AdventureMapCtrl::EnableTap(bool enable) {
   if (!enable) {
     tap_ = nullptr;
   } else if (!tap_ && IsActive()) {
-    tap_ = std::make_shared<engine::TapGesture>();
-    tap_->on_tap.Add([this](const engine::TapGesture& tap) { Tap(tap); });
-    The<engine::Gestures>().Add(tap_);
+    tap_ = The<engine::Gestures>().OnTap([this](const engine::TapGesture& tap) { Tap(tap); },
+                                         engine::Gestures::From::Anywhere);
   }
 }
 
@@ -60,13 +57,14 @@ void AdventureMapCtrl::Tap(const engine::TapGesture& tap) {
 }
 
 void AdventureMapCtrl::Pan(const engine::PanGesture& pan) {
-  if (DelayLuaFun::IsInCountDown() || pan.BeganOverInterface()) return;
+  if (DelayLuaFun::IsInCountDown()) return;
   CurvePect = std::clamp(CurvePect - pan.Delta().x / m_CurvePanScale, 0.0f, 1.0f);
 }
 
+float AdventureMapCtrl::Step() const { return std::clamp(The<engine::Clock>().FrameTime() * m_LerpSpeed, 0.0f, 1.0f); }
+
 AdventureMapCtrl::Pose AdventureMapCtrl::GetCurrentCamPosAndRot() {
-  const float step = std::clamp(The<engine::Clock>().FrameTime() * m_LerpSpeed, 0.0f, 1.0f);
-  part_ += (CurvePect - part_) * step;
+  part_ += (CurvePect - part_) * Step();
   if (!curve_) return {};
   const BezierCurve::Place place = curve_->GetPointAt(part_);
   return {place.position, engine::FromEuler(place.direction)};
@@ -75,10 +73,15 @@ AdventureMapCtrl::Pose AdventureMapCtrl::GetCurrentCamPosAndRot() {
 void AdventureMapCtrl::Update() {
   if (!IsCanMoveCamera || !curve_) return;
   const Pose pose = GetCurrentCamPosAndRot();
-  auto* module = CameraModule::Find();
-  if (!module || (module->Pos() == pose.position && module->Rot() == pose.rotation)) return;
-  module->SetPos(pose.position);
-  module->SetRot(pose.rotation);
+  if (auto* module = CameraModule::Find()) {
+    if (module->Pos() == pose.position && module->Rot() == pose.rotation) return;
+    module->SetPos(pose.position);
+    module->SetRot(pose.rotation);
+  } else if (const engine::Camera* camera = engine::Camera::Main()) {  // the scene is tried without the game
+    engine::SceneObject& eye = camera->object();
+    eye.SetPosition(engine::Lerp(eye.Position(), pose.position, Step()));
+    eye.SetRotation(engine::Nlerp(eye.Rotation(), pose.rotation, Step()));
+  }
 }
 
 void AdventureMapCtrl::Describe(engine::TypeOf<AdventureMapCtrl>& type) {

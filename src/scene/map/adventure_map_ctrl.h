@@ -33,6 +33,7 @@ class AdventureMapCtrl : public engine::Behaviour {
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;
+  float Step() const;  // the part of its way that the camera goes in this frame
   void Tap(const engine::TapGesture& tap);
   void Pan(const engine::PanGesture& pan);
 
