@@ -155,14 +155,24 @@ void ObjectReader::ReadChildren(const Json& list, SceneObject& parent) {
   }
 }
 
+/// Loads the first of the templates. Returns false once that is done.
+bool ObjectReader::ContinueTemplate() {
+  try {
+    if (template_) return template_->Continue();
+    const Template::InPieces in_pieces;
+    template_ = std::static_pointer_cast<Template>(find_asset_(templates_.front(), Type::Of<Template>()));
+    return true;
+  } catch (const std::exception&) {  // is a mistake of the object that wants it, and found again there
+    template_ = nullptr;
+    return false;
+  }
+}
+
 bool ObjectReader::Continue() {
   if (pictures_) return false;
-  ++done_;
   if (!templates_.empty()) {
-    try {
-      loaded_.push_back(find_asset_(templates_.front(), Type::Of<Template>()));
-    } catch (const std::exception&) {  // is a mistake of the object that wants it, and found again there
-    }
+    if (ContinueTemplate()) return true;
+    if (template_) loaded_.push_back(std::move(template_));
     templates_.pop_front();
   } else if (!has_objects_) {
     MakeObjects();
@@ -170,6 +180,7 @@ bool ObjectReader::Continue() {
     SetFields(parts_.front());
     parts_.pop_front();
   }
+  ++done_;
   if (has_objects_ && parts_.empty()) pictures_.emplace();
   return true;
 }

@@ -12,9 +12,12 @@
 
 namespace engine {
 
+class Template;
+
 /// Makes scene objects from the file of a template or a scene. docs/templates.md shows what stands in one.
 ///
-/// It works in small steps, so that a large scene can come into being over several frames.
+/// It works in small steps, so that a large scene can come into being over several frames. The largest is to read one
+/// asset, such as a mesh.
 class ObjectReader {
  public:
   explicit ObjectReader(const AssetFile& file);  // throws if it is no JSON
@@ -35,6 +38,7 @@ class ObjectReader {
   };
 
   void Survey(const Json& json);
+  bool ContinueTemplate();
   void MakeObjects();
   std::unique_ptr<SceneObject> Make(const Json& json, const std::string& name, const SceneObject* parent);
   void ReadObject(const Json& json, SceneObject& object);
@@ -51,6 +55,7 @@ class ObjectReader {
 
   // What is still to do, in this order: templates are loaded, all objects made from them, fields set.
   std::deque<std::string> templates_;
+  std::shared_ptr<Template> template_;  // the first of them, once it is under way
   bool has_objects_ = false;
   std::deque<Part> parts_;
   int steps_ = 1, done_ = 0;

@@ -185,4 +185,20 @@ TEST_F(Templates, CannotContainThemselves) {
   ExpectLogged("refers to itself");
 }
 
+TEST_F(Templates, CanBeMadeInPieces) {
+  files["boat.template.json"] = R"({ "children": [{ "name": "Mast", "template": "mast" }] })";
+  files["mast.template.json"] = R"({ "children": [{ "name": "Flag" }] })";
+  files["knot.template.json"] = R"({ "children": [{ "template": "knot" }] })";
+  std::shared_ptr<Template> boat, knot;
+  {
+    const Template::InPieces in_pieces;
+    boat = The<Resources>().Load<Template>("boat");
+    knot = The<Resources>().Load<Template>("knot");
+  }
+  EXPECT_TRUE(boat->Continue());
+  EXPECT_TRUE(boat->Copy().Find("Mast/Flag")) << "who needs it sooner gets it finished";
+  EXPECT_FALSE(boat->Continue());
+  EXPECT_THROW(knot->object(), std::runtime_error) << "it contains itself";
+}
+
 }  // namespace
