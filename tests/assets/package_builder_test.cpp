@@ -62,14 +62,22 @@ TEST_F(PackageBuilder, MakesTheMapsThatFiguresWalkBy) {
                                              {"size": [20, 1, 20]}}]})"},
       {"scenes_town/Scenes_Town.scene.json", R"([{"name": "Quay", "template": "scenes_town/Quay"}])"},
       {"scenes_sea/Scenes_Sea.scene.json", R"([{"name": "Water", "Ground": {}}])"},
+      {"../package/resources/scenery/pier.template.json", R"({"BoxCollider": {"size": [4, 1, 4]}})"},
+      {"../package/resources/scenes/Pier.scene.json",
+       R"([{"name": "Pier", "Ground": {}, "children": [{"template": "scenery/pier"}]}])"},
   });
   ExpectLogged("The ground of Scenes_Sea.scene.json is made when one enters it: there is nothing to walk on");
   const auto bundle = AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Package(), "scenes_town.ormun3d");
-  ASSERT_TRUE(The<engine::SceneFiles>().Load("Scenes_Town"));
-  const auto* ground = The<engine::Scenes>().FindFirst<engine::Ground>();
-  ASSERT_TRUE(ground);
-  ASSERT_TRUE(ground->stored);
-  EXPECT_TRUE(ground->stored->Nearest({5, 0.5f, 5}, 1));
+  struct {
+    const char* scene;
+    float side;
+  } rows[] = {{"Scenes_Town", 5}, {"Pier", 1}};
+  for (const auto& row : rows) {
+    ASSERT_TRUE(The<engine::SceneFiles>().Load(row.scene));
+    const auto* ground = The<engine::Scenes>().FindFirst<engine::Ground>();
+    ASSERT_TRUE(ground && ground->stored) << row.scene;
+    EXPECT_TRUE(ground->stored->Nearest({row.side, 0.5f, row.side}, 1)) << row.scene;
+  }
 }
 
 TEST_F(PackageBuilder, DoesNothingWhenNothingChanged) {

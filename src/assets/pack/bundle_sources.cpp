@@ -4,7 +4,6 @@
 #include <map>
 #include <stdexcept>
 
-#include "assets/pack/ground_maps.h"
 #include "config/client/app_const.h"
 #include "config/data/json_manager.h"
 #include "engine/base/text.h"
@@ -92,7 +91,6 @@ std::vector<BundleSource> ReadBundleSources(const std::string& folder) {
       std::ranges::find(all, "lua_config_client", [](const auto& bundle) { return bundle.content.folder; });
   if (client == all.end()) throw std::runtime_error("there is no folder " + folder + "/lua_config_client");
   client->content.files.emplace_back("PrefabDict.json", MakeTemplateDictionary(all));
-  AddGroundMaps(all);
   return all;
 }
 

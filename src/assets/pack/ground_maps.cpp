@@ -9,6 +9,7 @@
 #include "engine/asset/template.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"
+#include "engine/device/files.h"
 #include "engine/material/mesh.h"
 #include "engine/navigation/ground.h"
 
@@ -23,7 +24,8 @@ constexpr std::string_view kScene = ".scene.json";
 /// What the shape of a scene depends on, out of the files that are to be packed.
 class Shapes {
  public:
-  explicit Shapes(const std::vector<BundleSource>& bundles) {
+  Shapes(const std::vector<BundleSource>& bundles, const SourceFiles& resources) {
+    for (const auto& [path, bytes] : resources) files_[path] = &bytes;
     for (const BundleSource& bundle : bundles) {
       for (const auto& [path, bytes] : bundle.content.files) files_[bundle.content.folder + "/" + path] = &bytes;
     }
@@ -66,22 +68,22 @@ Json& EntryOf(const engine::SceneObject& object, Json& root) {
 
 }  // namespace
 
-using Files = std::vector<std::pair<std::string, std::string>>;  // path and bytes
-
-/// The maps of a scene, and the scene itself, which names them. Nothing if it has no ground.
-static Files MakeMaps(const std::string& folder, const std::string& path, const std::string& bytes, Shapes& shapes) {
-  engine::ObjectReader reader({folder + "/" + path, bytes, shapes.Finder(), ""});
+/// The maps of a scene, and the scene itself, which names them. Nothing if it has no ground. The folder is what assets
+/// are called by: "scenes_town/".
+static SourceFiles MakeMaps(const std::string& folder, const std::string& path, const std::string& bytes,
+                            Shapes& shapes) {
+  engine::ObjectReader reader({folder + path, bytes, shapes.Finder(), ""});
   while (reader.Continue()) continue;
   const auto roots = reader.Take();
   Json scene = engine::ParseJson(bytes);
-  Files files;
+  SourceFiles files;
   for (size_t i = 0; i < roots.size(); ++i) {
     for (const engine::Ground* ground : roots[i]->AllBelow<engine::Ground>(true)) {
       Json& fields = EntryOf(ground->object(), scene.is_array() ? scene[i] : scene)["Ground"];
       if (fields.contains("stored")) continue;
       const std::string name =
           path.substr(0, path.size() - kScene.size()) + "_ground" + std::to_string(files.size() + 1);
-      fields["stored"] = folder + "/" + name;
+      fields["stored"] = folder + name;
       files.emplace_back(name + ".walkmap", ground->MakeMap()->ToBytes());
     }
   }
@@ -89,30 +91,45 @@ static Files MakeMaps(const std::string& folder, const std::string& path, const 
   return files;
 }
 
-void AddGroundMaps(std::vector<BundleSource>& bundles) {
-  Shapes shapes(bundles);
-  std::vector<Files> made(bundles.size());
-  for (size_t i = 0; i < bundles.size(); ++i) {
-    const auto& content = bundles[i].content;
-    for (const auto& [path, bytes] : content.files) {
-      if (!path.ends_with(kScene)) continue;
-      try {
-        std::ranges::move(MakeMaps(content.folder, path, bytes, shapes), std::back_inserter(made[i]));
-      } catch (const std::exception& error) {
-        The<engine::Log>().Warning("The ground of " + path + " is made when one enters it: " + error.what());
-      }
+/// Of all scenes in a folder.
+static SourceFiles MakeAllMaps(const std::string& folder, const SourceFiles& files, Shapes& shapes) {
+  SourceFiles made;
+  for (const auto& [path, bytes] : files) {
+    if (!path.ends_with(kScene)) continue;
+    try {
+      std::ranges::move(MakeMaps(folder, path, bytes, shapes), std::back_inserter(made));
+    } catch (const std::exception& error) {
+      The<engine::Log>().Warning("The ground of " + path + " is made when one enters it: " + error.what());
     }
   }
+  return made;
+}
+
+static void ReadFiles(const std::string& folder, const std::string& within, SourceFiles& files) {
+  for (const std::string& name : engine::FilesIn(folder + "/" + within)) {
+    files.emplace_back(within + name, engine::Must(engine::ReadFile(folder + "/" + within + name)));
+  }
+  for (const std::string& name : engine::FoldersIn(folder + "/" + within))
+    ReadFiles(folder, within + name + "/", files);
+}
+
+SourceFiles AddGroundMaps(std::vector<BundleSource>& bundles, const std::string& resources) {
+  SourceFiles own;
+  ReadFiles(resources, "", own);
+  Shapes shapes(bundles, own);
+  std::vector<SourceFiles> made;
+  for (const auto& [content, needs] : bundles) made.push_back(MakeAllMaps(content.folder + "/", content.files, shapes));
   for (size_t i = 0; i < bundles.size(); ++i) {
-    Files& files = bundles[i].content.files;
+    SourceFiles& files = bundles[i].content.files;
     for (auto& [path, bytes] : made[i]) {
-      const auto known = std::ranges::find(files, path, &Files::value_type::first);
+      const auto known = std::ranges::find(files, path, &SourceFiles::value_type::first);
       if (known == files.end())
         files.emplace_back(path, std::move(bytes));
       else
         known->second = std::move(bytes);
     }
   }
+  return MakeAllMaps("", own, shapes);
 }
 
 }  // namespace pelm

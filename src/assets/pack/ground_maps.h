@@ -1,14 +1,20 @@
 #pragma once
 
+#include <string>
+#include <utility>
 #include <vector>
 
 namespace pelm {
 
 struct BundleSource;
 
+using SourceFiles = std::vector<std::pair<std::string, std::string>>;  // path and bytes
+
 /// Makes the maps that figures need to walk through the scenes, for that takes long. Each lies beside its scene, where
 /// the scene's Ground names it. A scene that can't be read here, or is ambiguous, makes its own when it is entered; the
 /// log says why.
-void AddGroundMaps(std::vector<BundleSource>& bundles);
+///
+/// `resources` is the folder of the package's own assets. What is new or changed there is returned.
+SourceFiles AddGroundMaps(std::vector<BundleSource>& bundles, const std::string& resources);
 
 }  // namespace pelm

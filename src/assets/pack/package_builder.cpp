@@ -6,6 +6,7 @@
 
 #include "assets/files/content_version.h"
 #include "assets/pack/bundle_sources.h"
+#include "assets/pack/ground_maps.h"
 #include "assets/pack/own_folder.h"
 #include "assets/pack/package_writer.h"
 #include "config/cipher/des_helper.h"
@@ -88,7 +89,11 @@ bool BuildPackage(const std::string& source, const std::string& target, PackageF
   const PackageWriter package(fresh, settings);
   package.AddFiles(files + "/package");
   if (engine::IsFolder(files + "/server")) package.AddServerFiles(files + "/server");
-  package.AddBundles(ReadBundleSources(source + "/bundles"));
+  std::vector<BundleSource> bundles = ReadBundleSources(source + "/bundles");
+  for (const auto& [path, bytes] : AddGroundMaps(bundles, source + "/package/resources")) {
+    Must(WriteFileSoon(fresh + "/resources/" + path, bytes));
+  }
+  package.AddBundles(bundles);
   Must(WriteFileSoon(fresh + kStampName, stamp));
   for (const std::string& folder : {changed, PublishedContent(target)}) DeleteOwnFolder(folder);
   ReplaceFolder(fresh, target);
@@ -122,6 +127,7 @@ std::string PublishContent(const std::string& source, const std::string& package
       engine::IsFolder(target) ? ContentVersion::Of(target) : ContentVersion::In(Must(ReadFile(table))).value_or(""));
 
   std::vector<BundleSource> bundles = ReadBundleSources(source + "/bundles");
+  AddGroundMaps(bundles, source + "/package/resources");  // the package itself stays as it is
   const auto client =
       std::ranges::find(bundles, ContentVersion::kBundle, [](const auto& it) { return it.content.name; });
   auto& files = client->content.files;
