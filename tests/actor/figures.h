@@ -34,7 +34,7 @@ class Figures : public World {
     Make("GameManager");
     pelm::AppFacade::Instance().AddManager<pelm::GameManager>("GameManager");
     pelm::AssetBundleModule::GetInst()->ReleaseMode = pelm::AssetBundleReleaseMode::IMMEDIATELY;
-    pelm::BundleTable::IsCleaningUp = true;  // what nobody holds goes at once
+    pelm::BundleTable::IsGCInThisLoading = true;  // what nobody holds goes at once
     camera.object().tag = "MainCamera";
   }
 

@@ -59,10 +59,10 @@ class BundleModule : public tests::World {
   }
   /// What a change of scenes does that cleans up the memory.
   void CleanUp() {
-    pelm::BundleTable::IsCleaningUp = true;
+    pelm::BundleTable::IsGCInThisLoading = true;
     AssetBundleModule::GetInst()->ReleaseDependenceOnChangeScene();
     AssetBundleModule::GetInst()->CheckDelayRemoveAB();
-    pelm::BundleTable::IsCleaningUp = false;
+    pelm::BundleTable::IsGCInThisLoading = false;
   }
 
   engine::Replaced<engine::Clock, TestClock> clock;

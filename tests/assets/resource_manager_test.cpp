@@ -30,7 +30,7 @@ class Resources : public tests::World {
     Make("GameManager");
     pelm::AppFacade::Instance().AddManager<pelm::GameManager>("GameManager");
     AssetBundleModule::GetInst()->ReleaseMode = pelm::AssetBundleReleaseMode::IMMEDIATELY;
-    pelm::BundleTable::IsCleaningUp = true;  // what nobody holds goes at once
+    pelm::BundleTable::IsGCInThisLoading = true;  // what nobody holds goes at once
   }
   static PoolModule& Pools() { return pelm::Module<PoolModule>(); }
   static bool IsLoaded(const std::string& bundle) {

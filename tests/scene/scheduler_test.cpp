@@ -5,7 +5,10 @@
 #include "assets/asset_bundle_module.h"
 #include "engine/base/random.h"
 #include "engine/object/scenes.h"
+#include "engine/ui/graphics/text.h"
 #include "tests/support/bundles.h"
+#include "tests/support/commands.h"
+#include "tests/support/panels.h"
 #include "tests/support/script_world.h"
 
 namespace {
@@ -61,6 +64,8 @@ TEST_F(SceneScheduler, ShowsTheScenesOfAGroupAndKeepsTheOthersHidden) {
   EXPECT_EQ(Story(), "loaded shown ") << "what is loaded is there at once";
   Go(1);
   ExpectLogged("Scene(1) is the current scene");
+  Go(4);
+  ExpectLogged("to-scene(4) is undefined");
 }
 
 TEST_F(SceneScheduler, WaitsForTheScriptAndTellsHowFarItIs) {
@@ -72,24 +77,12 @@ TEST_F(SceneScheduler, WaitsForTheScriptAndTellsHowFarItIs) {
   Run("Go(2)");
   ExpectLogged("you can NOT go to the specified scene(2)");
   EXPECT_EQ(Story(), "");
-  Run("SceneSchedulerNative.Goto(2, nil, Say('at last'), function() return true end, 0)");
+  Run("SceneSchedulerNative.SetMainScene(1, 'People')");
+  Run("SceneSchedulerNative.Goto(2, nil, Say('at last'), function() return 'ready' end, 0)");
   ExpectLogged("you can NOT go");
   Frames(2);
   EXPECT_EQ(Story(), "at last ") << "a refused wish still says who is told";
-}
-
-TEST_F(SceneScheduler, IsFreeAgainWhateverFails) {
-  Go(3);
-  ExpectLogged("None of the scenes is there");
-  Go(4);
-  ExpectLogged("to-scene(4) is undefined");
-  Go(1);
-  EXPECT_EQ(Active(), "Town");
-  for (int tries = 0; tries < 2; ++tries) {  // also when it is left, as it isn't loaded yet
-    ExpectLogged("nowhere.ormun3d: can't read");
-    ExpectLogged("there is no such scene");
-    ExpectLogged("There is no scene Nowhere");
-  }
+  EXPECT_EQ(Active(), "People");
 }
 
 TEST_F(SceneScheduler, EndsAtOnceWhenAllIsCleared) {
@@ -162,6 +155,53 @@ TEST_F(SceneScheduler, StaysSoundWhateverIsAskedOfIt) {
     Go(alias);
     EXPECT_EQ(Active(), alias == 1 ? "Town" : "Isle");
   }
+}
+
+/// With the loading panel and the message box of the sample.
+class CoveredChange : public tests::SamplePanels {
+ protected:
+  CoveredChange() {
+    core.AddScene(1, "Guild");
+    core.AddScene(2, "Nowhere");
+    core.AddScene(2, "Home");
+    core.FindGroup(2)->SetMainScene("Nowhere");
+  }
+  void Go(int alias) {
+    const auto tell = [this](const char* what) { return engine::Callable([this, what] { told += what; }); };
+    core.RegisterLuaCallback(tell("loaded "), tell("shown "));
+    core.Goto(alias);
+    WaitUntil([&] { return !core.IsBusy(); });
+  }
+  pelm::SceneSchedulerCore& core = Make("scheduler").Add<SceneSchedulerNative>().Core();
+  std::string told;
+};
+
+TEST_F(CoveredChange, LeavesThePlayerWhereTheyAreIfThePlaceCantBeLoaded) {
+  Go(1);
+  told.clear();
+  for (int tries = 0; tries < 2; ++tries) {
+    Go(2);
+    EXPECT_EQ(told, "");
+    EXPECT_EQ(The<engine::Scenes>().Active().Name(), "Guild");
+    EXPECT_TRUE(Find("Hall"));
+    EXPECT_FALSE(Find("Room"));
+    Frames(2);
+    EXPECT_FALSE(Find("UI_Loading_Panel"));
+    const auto* text = Find("UI_MessageBox_Local/Node_Dialog/Text_Content");
+    ASSERT_TRUE(text);
+    EXPECT_EQ(text->Get<engine::Text>()->GetText(), "Failed to load Nowhere. Please try again!");
+    Seconds(0.3f);
+    EXPECT_EQ(tests::Tell("press Node_Buttons/Button_Ok"), "");
+    Frames(2);
+    EXPECT_FALSE(Find("UI_MessageBox_Local"));
+    ExpectLogged("nowhere.ormun3d: can't read");
+    ExpectLogged("there is no such scene");
+    ExpectLogged("There is no scene Nowhere");
+  }
+  core.AddScene(3, "Home");
+  Go(3);
+  EXPECT_EQ(told, "loaded shown ");
+  EXPECT_TRUE(Find("Room"));
 }
 
 }  // namespace

@@ -127,7 +127,7 @@ void BundleTable::RemoveUnused(LoadedAB& bundle) {
   constexpr double kDelay = 15;  // seconds
   if (bundle.bundle().HoldsScenes())
     RemoveAssetBundle(std::string(bundle.name()));
-  else if (ReleaseMode == AssetBundleReleaseMode::DELAY || !IsCleaningUp)
+  else if (ReleaseMode == AssetBundleReleaseMode::DELAY || !IsGCInThisLoading)
     bundle.DelayRemoveTime = The<engine::Clock>().RealTime() + kDelay;
   else if (bundle.DelayRemoveTime)
     bundle.DelayRemoveTime = 0;

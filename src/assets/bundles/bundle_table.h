@@ -40,7 +40,7 @@ class BundleTable : public engine::Behaviour {
   // ---- What there is.
   std::shared_ptr<AssetBundleManifest> AssetBundleManifestObject;
   AssetBundleReleaseMode ReleaseMode = AssetBundleReleaseMode::IMMEDIATELY;
-  static inline bool IsCleaningUp = false;  // the present change of scenes cleans the memory
+  static inline bool IsGCInThisLoading = false;  // the present change of scenes cleans the memory
 
   // The variants that are active. The first that a bundle has wins.
   std::string ConfigVariantName, LanguageVariantName, ReviewUIVariantName, ReviewArtVariantName;

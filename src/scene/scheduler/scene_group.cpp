@@ -10,8 +10,8 @@ void SceneGroup::AddSceneLoader(const Loader& loader) {
   if (!Has(*loader)) loaders_.push_back(loader);
 }
 
-void SceneGroup::Add(const SceneGroup& group) {
-  for (const Loader& loader : group.loaders_) AddSceneLoader(loader);
+void SceneGroup::Union(const SceneGroup& other) {
+  for (const Loader& loader : other.loaders_) AddSceneLoader(loader);
 }
 
 void SceneGroup::SetMainScene(std::string_view sceneName) {
@@ -19,10 +19,10 @@ void SceneGroup::SetMainScene(std::string_view sceneName) {
   if (found != loaders_.end()) main_ = *found;
 }
 
-const std::string* SceneGroup::MainScene() const {
-  if (main_ && main_->IsLoaded()) return &main_->SceneName();
-  const auto found = std::ranges::find_if(loaders_, &SceneLoader::IsLoaded);
-  return found == loaders_.end() ? nullptr : &(*found)->SceneName();
+const SceneLoader* SceneGroup::MainScene() const {
+  if (main_ || loaders_.empty()) return main_.get();
+  const auto loaded = std::ranges::find_if(loaders_, &SceneLoader::IsLoaded);
+  return (loaded == loaders_.end() ? loaders_.front() : *loaded).get();
 }
 
 bool SceneGroup::Has(const SceneLoader& loader) const {

@@ -15,9 +15,10 @@ class SceneGroup {
   bool NeedPreload = false;  // it comes along with the next change, and stays hidden
 
   void AddSceneLoader(const std::shared_ptr<SceneLoader>& loader);  // once
-  void Add(const SceneGroup& group);
-  void SetMainScene(std::string_view sceneName);  // one that it has
-  const std::string* MainScene() const;           // that is loaded; none if there is nothing to be seen
+  void Union(const SceneGroup& other);                              // takes in what it doesn't have yet
+  void SetMainScene(std::string_view sceneName);                    // one that it has
+  /// Without one that was set it is the first that is loaded. Null only if the group is empty.
+  const SceneLoader* MainScene() const;
 
   bool Has(const SceneLoader& loader) const;
   bool IsLoaded() const;

@@ -4,11 +4,14 @@
 
 #include "assets/asset_bundle_module.h"
 #include "config/log/debug_log.h"
+#include "config/texts/string_const.h"
 #include "engine/base/clock.h"
+#include "engine/data/format.h"
 #include "engine/object/scenes.h"
 #include "engine/type/convert.h"
 #include "framework/facade/app_facade.h"
 #include "launch/loading/loading_manager.h"
+#include "script/boxes/ui_message_box_manager.h"
 #include "script/host/lua_manager.h"
 
 namespace pelm {
@@ -25,7 +28,7 @@ class SceneSchedulerCore::Change {
   ~Change() {
     if (IsCleared()) return;
     if (core_.InLoading) LoadingManager::Abort();  // something has failed
-    core_.InLoading = BundleTable::IsCleaningUp = false;
+    core_.InLoading = BundleTable::IsGCInThisLoading = false;
     core_.is_busy_ = false;
     core_.loaded_ = core_.finished_ = core_.check_ = {};
   }
@@ -66,12 +69,14 @@ engine::SceneObject* SceneSchedulerCore::Find(const std::string& path) const {
 
 // ---- A change of scenes.
 
-void SceneSchedulerCore::Register(engine::Callable loaded, engine::Callable finished, engine::Callable check,
-                                  float checkWeight) {
+void SceneSchedulerCore::RegisterLuaCallback(engine::Callable loaded, engine::Callable finished) {
   loaded_ = std::move(loaded);
   finished_ = std::move(finished);
+}
+
+void SceneSchedulerCore::RegisterLuaCheckLoading(engine::Callable check, float weight) {
   check_ = std::move(check);
-  check_weight_ = checkWeight;
+  check_weight_ = weight;
 }
 
 void SceneSchedulerCore::Goto(int alias) {
@@ -92,14 +97,18 @@ static void Call(engine::Callable callback) {  // a copy, for it may ask for ano
   if (callback) callback();
 }
 
+static void TellMissing(const std::string& scene) {
+  const std::string text = engine::Format(StringConst::GetText(105), scene);
+  const auto close = [] { UI_MessageBox_Manager::GetInst().CloseUI(); };
+  UI_MessageBox_Manager::GetInst().ShowMessageBox_OK({.ContentText = text, .OkFunc = close});
+}
+
 engine::Routine SceneSchedulerCore::Switch(int alias) {
-  BundleTable::IsCleaningUp = IsCleanUpDue();
-  const auto groups = Resolve(alias);
-  if (!groups) co_return;
-  const auto& [from, to] = *groups;
+  BundleTable::IsGCInThisLoading = IsCleanUpDue();
+  if (!IsDefined(alias)) co_return;
   const Change change(*this);
 
-  load_set_ = BuildLoadSet(from, to, alias);
+  load_set_ = BuildLoadSet(alias);
   const bool is_loaded = load_set_.IsLoaded(), is_checked = IsCheckPassed();
   if (change.IsCleared()) co_return;
   LoadingManager display;
@@ -115,10 +124,15 @@ engine::Routine SceneSchedulerCore::Switch(int alias) {
 
   load_set_.SetVisible(false);
   if (!is_loaded || !is_checked) co_await load_set_.LoadScene();
+  if (const SceneLoader& main = *FindGroup(alias)->MainScene(); !main.IsLoaded()) {
+    if (current_ != 0) Show(current_);
+    if (is_covered) owner_.StartRoutine(display.Complete());
+    co_return TellMissing(main.SceneName());
+  }
   Call(loaded_);
   if (change.IsCleared()) co_return;
 
-  if (AssetBundleModule* bundles = AssetBundleModule::GetInst(); bundles && BundleTable::IsCleaningUp) {
+  if (AssetBundleModule* bundles = AssetBundleModule::GetInst(); bundles && BundleTable::IsGCInThisLoading) {
     bundles->ReleaseDependenceOnChangeScene();
     bundles->CheckDelayRemoveAB();
   }
@@ -131,7 +145,7 @@ engine::Routine SceneSchedulerCore::Switch(int alias) {
     co_await engine::NextFrame();
     GotoGCRequested = false;
   }
-  if (BundleTable::IsCleaningUp) co_await CleanUp();
+  if (BundleTable::IsGCInThisLoading) co_await CleanUp();
 
   if (IsLoadingAssets() && !is_covered) {
     is_covered = true;
@@ -142,28 +156,31 @@ engine::Routine SceneSchedulerCore::Switch(int alias) {
     co_await engine::NextFrame();
   }
 
-  Show(to);
+  Show(alias);
   if (is_covered) owner_.StartRoutine(display.Complete());
-  InLoading = BundleTable::IsCleaningUp = false;
+  InLoading = BundleTable::IsGCInThisLoading = false;
   Call(finished_);
   if (!change.IsCleared()) current_ = alias;
 }
 
-std::optional<std::pair<SceneGroup, SceneGroup>> SceneSchedulerCore::Resolve(int alias) {
-  const SceneGroup* to = FindGroup(alias);
-  if (!to) return DebugLog::LogErrorFormat("[SceneLoad] to-scene({0}) is undefined", alias), std::nullopt;
-  if (current_ == 0) return std::pair(SceneGroup(), *to);
-  const SceneGroup* from = FindGroup(current_);
-  if (!from) return DebugLog::LogErrorFormat("[SceneLoad] from-scene({0}) is undefined", current_), std::nullopt;
-  return std::pair(*from, *to);
+bool SceneSchedulerCore::IsDefined(int alias) {
+  if (!FindGroup(alias)) {
+    DebugLog::LogErrorFormat("[SceneLoad] to-scene({0}) is undefined", alias);
+  } else if (current_ != 0 && !FindGroup(current_)) {
+    DebugLog::LogErrorFormat("[SceneLoad] from-scene({0}) is undefined", current_);
+  } else {
+    return true;
+  }
+  return false;
 }
 
-SceneGroup SceneSchedulerCore::BuildLoadSet(const SceneGroup& from, const SceneGroup& to, int alias) const {
+/// What is seen now, what is to be seen, and what comes along.
+SceneGroup SceneSchedulerCore::BuildLoadSet(int alias) {
   SceneGroup all;
-  all.Add(from);
-  all.Add(to);
+  if (current_ != 0) all.Union(*FindGroup(current_));
+  all.Union(*FindGroup(alias));
   for (const auto& [number, group] : groups_) {
-    if (group.NeedPreload && number != current_ && number != alias) all.Add(group);
+    if (group.NeedPreload) all.Union(group);
   }
   return all;
 }
@@ -172,8 +189,8 @@ bool SceneSchedulerCore::IsCheckPassed() const {
   const engine::Callable check = check_;
   if (!check) return true;
   const engine::Value answer = check(std::vector<std::string>{""});
-  const bool* passed = answer.If<bool>();
-  return passed && *passed;
+  const bool* flag = answer.If<bool>();
+  return flag ? *flag : !answer.IsNone();  // as scripts see it
 }
 
 /// Nobody knows how long it will take: half of it is over after 30 frames, two thirds after 60.
@@ -186,12 +203,12 @@ float SceneSchedulerCore::LoadProgress() const {
   return load_set_.LoadProgress() * (1 - check_weight_) + check_weight_ * wait_progress_;
 }
 
-void SceneSchedulerCore::Show(const SceneGroup& group) {
+void SceneSchedulerCore::Show(int alias) {
+  const SceneGroup group = *FindGroup(alias);  // what appears may add others
   load_set_.HideAllBut(group);
   group.SetVisible(true);
   auto& scenes = The<engine::Scenes>();
-  const std::string* name = group.MainScene();
-  if (engine::Scene* main = name ? scenes.Find(*name) : nullptr)
+  if (engine::Scene* main = scenes.Find(group.MainScene()->SceneName()))
     scenes.SetActive(*main);
   else
     DebugLog::LogErrorFormat("[SceneLoad] None of the scenes is there that should be shown now");

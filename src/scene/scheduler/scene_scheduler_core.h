@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -24,9 +23,11 @@ class SceneSchedulerCore {
   void AddScene(int alias, const std::string& sceneName);
   SceneGroup* FindGroup(int alias);
 
-  /// Who is told of the next change, or of the present one: that the scenes are loaded, and that they are shown. The
-  /// check says whether the script has loaded what it needs; its weight is the share that it has of the progress.
-  void Register(engine::Callable loaded, engine::Callable finished, engine::Callable check, float checkWeight);
+  /// Called by the next change, or by the present one: when the scenes are loaded, and when they are shown.
+  void RegisterLuaCallback(engine::Callable loaded, engine::Callable finished);
+  /// Says whether the script has loaded what it needs. Its weight is its share of the progress.
+  void RegisterLuaCheckLoading(engine::Callable check, float weight);
+  /// If the group's main scene can't be loaded, the player reads so and stays, and neither callback is called.
   void Goto(int alias);
   void Clear();  // everything: also what is under way ends
 
@@ -50,13 +51,13 @@ class SceneSchedulerCore {
   class Change;
 
   engine::Routine Switch(int alias);
-  std::optional<std::pair<SceneGroup, SceneGroup>> Resolve(int alias);  // the present group, and the next
-  SceneGroup BuildLoadSet(const SceneGroup& from, const SceneGroup& to, int alias) const;
+  bool IsDefined(int alias);  // and the present group too
+  SceneGroup BuildLoadSet(int alias);
   bool IsCheckPassed() const;
   bool IsCleanUpDue();
   engine::Routine CleanUp();
   void CountWait();
-  void Show(const SceneGroup& group);
+  void Show(int alias);
 
   engine::Behaviour& owner_;
   std::vector<std::pair<int, SceneGroup>> groups_;     // these and the loaders in the order of adding

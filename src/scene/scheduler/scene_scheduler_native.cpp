@@ -65,7 +65,8 @@ void SceneSchedulerNative::Describe(engine::TypeOf<SceneSchedulerNative>& type) 
       .Static("NextGotoGC", [] { pelm::Core().GotoGCRequested = true; })
       .Static("Goto",
               [](int alias, Callable loaded, Callable finished, Callable check, float checkWeight) {
-                pelm::Core().Register(loaded, finished, check, checkWeight);
+                pelm::Core().RegisterLuaCallback(loaded, finished);
+                pelm::Core().RegisterLuaCheckLoading(check, checkWeight);
                 pelm::Core().Goto(alias);
               })
       .Static("ClearScene", [] { pelm::Core().Clear(); })

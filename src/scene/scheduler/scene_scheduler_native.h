@@ -14,7 +14,7 @@ namespace pelm {
 ///     SceneSchedulerNative.Goto(1, OnLoaded, OnFinished, nil, 0)
 class SceneSchedulerNative : public Manager {
  public:
-  static SceneSchedulerNative* Instance();  // none before the start-up has made it
+  static SceneSchedulerNative* Instance();  // null before the start-up has made it
 
   static bool IsInLoading();  // a change is under way that one can see
   /// In any scene that is loaded, hidden or not; else an active object anywhere.
