@@ -62,7 +62,16 @@ void SceneDollBase::SetCDTimeCallbackWithDelay(float delay, float interval, engi
   timers_.Wait(delay, -1, interval, Calls(std::move(function)));
 }
 
-void SceneDollBase::Update() { timers_.OnUpdate(engine::The<engine::Clock>().FrameTime()); }
+engine::Until SceneDollBase::Seconds(float seconds) const {
+  const double end = time_ + std::max(0.0001f, seconds);              // while the scene is hidden, no time is over
+  return engine::Until([this, end] { return time_ + 1e-5 >= end; });  // frame times don't add up exactly
+}
+
+void SceneDollBase::Update() {
+  const float seconds = engine::The<engine::Clock>().FrameTime();
+  time_ += seconds;
+  timers_.OnUpdate(seconds);
+}
 
 void SceneDollBase::Describe(engine::TypeOf<SceneDollBase>& type) {
   type.ForScripts()

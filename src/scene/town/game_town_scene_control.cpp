@@ -23,11 +23,6 @@ void GameTownSceneControl::OnEnable() {
   clicks_.Begin();
 }
 
-void GameTownSceneControl::Update() {
-  SceneDollBase::Update();
-  entry_.Update();
-}
-
 HeadLookCamera* GameTownSceneControl::Camera() const { return object().Get<HeadLookCamera>(); }
 
 SceneObject* GameTownSceneControl::OwnPlayerObj() const {

@@ -33,9 +33,9 @@ class GameTownSceneControl : public SceneDollBase {
   TownViews& Views() { return views_; }
   TownEntry& Entry() { return entry_; }
   const TownScripts& Scripts() const { return scripts_; }
-  HeadLookCamera* Camera() const;  // none if the scene has none
+  HeadLookCamera* Camera() const;  // null if the scene has none
 
-  engine::SceneObject* OwnPlayerObj() const;  // none before he is there
+  engine::SceneObject* OwnPlayerObj() const;  // null before the player is there
   DollControl* OwnPlayerDC() const;
 
   bool CanClick() const { return !clicks_.Touch().ignores_all; }
@@ -49,15 +49,15 @@ class GameTownSceneControl : public SceneDollBase {
   engine::Ref<engine::SceneObject> m_SceneObjsRoot;
   std::vector<engine::Ref<engine::SceneObject>> m_CabHideSceneRoot;  // what can be hidden
   engine::Ref<engine::StateMachine> m_CameraMoveAnimator, m_HomeDoorAnimator;
-  std::shared_ptr<engine::StateChart> m_RuntimeAnimatorController;  // of the flight ahead of who leaves home
+  std::shared_ptr<engine::StateChart> m_RuntimeAnimatorController;  // of the flight ahead of a player who leaves home
   std::shared_ptr<engine::Material> hologramMat;
 
-  // ---- What scripts set, for who comes from now on.
+  // ---- What scripts set, for everybody who is created from now on.
   float PlayerMoveSpeed = 8, PlayerMoveAcceleration = 8, PlayerMoveAniSpeed = 1;
   bool MoveIsUseTimeDelta = true;
   float MoveDisPerFrame = 0.02f;
   float OffsetOfDesAndMaster = 1, OffsetOfPetAndMaster = 3;  // metres that the player and pets keep
-  float m_fSyncPosTime = 3;                                  // seconds between two reports of where he is heading
+  float m_fSyncPosTime = 3;  // seconds between two reports of where the player is heading
   bool IsCanJoyStickUntilAutoGoto = true;
   float CheckCameraCanViewLength = 0, CheckCameraCanViewBound = 0.1f;          // for names and words
   float OwnPlayerLeaveHomeDoorOpenTime = 1, OwnPlayerLeaveHomeAniTime = 2.5f;  // seconds
@@ -70,7 +70,6 @@ class GameTownSceneControl : public SceneDollBase {
   void OnEnable() override;
   void OnDisable() override { clicks_.End(); }
   void OnDestroy() override { Release(); }
-  void Update() override;
 
   static void DescribePlaces(engine::TypeOf<GameTownSceneControl>& type);
   static void DescribePeople(engine::TypeOf<GameTownSceneControl>& type);

@@ -1,6 +1,7 @@
 #include "scene/town/town_entry.h"
 
 #include "actor/camera/control/head_look_camera.h"
+#include "config/log/debug_log.h"
 #include "engine/animation/state_machine.h"
 #include "engine/navigation/agent.h"
 #include "framework/facade/app_facade.h"
@@ -10,58 +11,77 @@
 
 namespace pelm {
 
-using engine::StateMachine;
+using engine::The;
 
-// ---- Waiting for a state.
+namespace {
 
-void TownEntry::When(engine::Ref<StateMachine> machine, std::string state, std::function<void(float length)> then) {
-  watches_.push_back({machine, std::move(state), std::move(then)});
+/// Something that a way takes from the player. It is given back when that part of the way ends, also half-way.
+class Loan {
+ public:
+  explicit Loan(std::function<void()> give_back) : give_back_(std::move(give_back)) {}
+  ~Loan() { GiveBack(); }
+  Loan(const Loan&) = delete;
+
+  void GiveBack() {
+    if (const auto give_back = std::exchange(give_back_, {})) give_back();
+  }
+  void Keep() { give_back_ = {}; }
+
+ private:
+  std::function<void()> give_back_;
+};
+
+/// True for as long as this lives.
+class Flag {
+ public:
+  explicit Flag(bool& flag) : flag_(flag) { flag_ = true; }
+  ~Flag() { flag_ = false; }
+  Flag(const Flag&) = delete;
+
+ private:
+  bool& flag_;
+};
+
+}  // namespace
+
+void TownEntry::Start(engine::Routine part) { way_.push_back(The<engine::Routines>().Start(std::move(part))); }
+
+void TownEntry::EndWay() {
+  for (engine::RoutineHandle& part : std::exchange(way_, {})) part.Stop();
 }
 
-void TownEntry::Update() {
-  for (size_t i = 0; i < watches_.size();) {
-    const Watch& watch = watches_[i];
-    if (watch.machine && watch.machine->State() != watch.state) {
-      ++i;
-      continue;
-    }
-    const Watch reached = std::move(watches_[i]);
-    watches_.erase(watches_.begin() + static_cast<std::ptrdiff_t>(i));
-    if (reached.machine) reached.then(reached.machine->StateLength());
-  }
-  PlayerMoveController* player = is_leaving_ ? town_.People().Own() : nullptr;
-  DollControl* doll = player ? player->PlayerDoll() : nullptr;
-  engine::Agent* agent = doll ? doll->NavAgent() : nullptr;
-  if (!agent || !agent->IsOnGround() || agent->RemainingDistance() > agent->stopping_distance) return;
-  is_leaving_ = false;
-  town_.Timers().Wait(1, [this] { town_.People().LetPetFollow(town_.People().OwnId()); });
+void TownEntry::End() {
+  EndWay();
+  door_.Stop();
+  done_ = {};
+  if (const auto door = town_.m_HomeDoorAnimator) door->SetChart(door->Chart());  // begins anew
+  ChooseFlight(false);
 }
 
 // ---- The door.
 
-void TownEntry::PlayDoorSound() {
-  constexpr int kDoor = 235;
-  if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->Play(SoundType::SE, kDoor);
+void TownEntry::OpenDoor() { MoveDoor("Default", "DoorOpen", "DoorOpen"); }
+void TownEntry::CloseDoor() { MoveDoor("DoorOpen", "DoorClose", "Default"); }
+
+void TownEntry::MoveDoor(const char* from, const char* wish, const char* to) {
+  constexpr int kSound = 235;
+  const auto door = town_.m_HomeDoorAnimator;
+  if (!door || door->IsOn(wish)) return;
+  if (door->State() == to) return door_.Stop();  // and stays, if it was about to move
+  if (door->State() != from) return;
+  door_.Stop();
+  door_ = The<engine::Routines>().Start(AskDoor(wish, to));
+  if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->Play(SoundType::SE, kSound);
 }
 
-void TownEntry::OpenDoor() {
+engine::Routine TownEntry::AskDoor(const char* wish, const char* to) {
   const auto door = town_.m_HomeDoorAnimator;
-  if (!door || door->State() != "Default" || door->IsOn("DoorOpen")) return;
-  door->Switch("DoorOpen");
-  PlayDoorSound();
-  When(door, "DoorOpen", [this, door](float length) {
-    town_.Timers().Wait(length, [door] {
-      if (door) door->Switch("DoorOpen", false);
-    });
+  door->Switch(wish);
+  const Loan asked([door, wish] {
+    if (door) door->Switch(wish, false);
   });
-}
-
-void TownEntry::CloseDoor() {
-  const auto door = town_.m_HomeDoorAnimator;
-  if (!door || door->State() != "DoorOpen" || door->IsOn("DoorClose")) return;
-  door->Switch("DoorClose");
-  PlayDoorSound();
-  When(door, "Default", [door](float) { door->Switch("DoorClose", false); });
+  co_await engine::Until([&] { return !door || door->State() == to; });
+  if (door) co_await town_.Seconds(door->StateLength());
 }
 
 void TownEntry::BlockDoorway(bool blocked) {
@@ -74,7 +94,7 @@ void TownEntry::LendCamera(bool lent, bool immediately) {
   if (HeadLookCamera* camera = town_.Camera()) camera->CameraAniState(lent, immediately);
 }
 
-/// It begins anew. Who leaves home has another one than who sees the town for the first time.
+/// It begins anew. The flight ahead of a player who leaves home isn't the one that shows the town for the first time.
 void TownEntry::ChooseFlight(bool fromHome) {
   const auto flight = town_.m_CameraMoveAnimator;
   if (!flight) return;
@@ -82,25 +102,30 @@ void TownEntry::ChooseFlight(bool fromHome) {
   flight->SetChart(fromHome ? town_.m_RuntimeAnimatorController : first_flight_);
 }
 
-void TownEntry::Fly(bool fromHome, std::function<void()> landed) {
+engine::Routine TownEntry::Fly(bool fromHome) {
+  const Loan camera([this] { LendCamera(false); });
   LendCamera(true);
-  const auto flight = town_.m_CameraMoveAnimator;
   ChooseFlight(fromHome);
+  const auto flight = town_.m_CameraMoveAnimator;
   if (!flight || !flight->Chart()) {  // the scene has none
-    town_.Timers().Wait(0, std::move(landed));
-    return;
+    co_await town_.Seconds(0);
+    co_return;
   }
-  std::erase_if(watches_, [&](const Watch& watch) { return watch.machine == flight; });
+  const std::string last = fromHome ? "Camera_03" : "Camera_02";
   flight->SetEnabled(true);
   flight->Switch("IsPlay");
-  When(flight, fromHome ? "Camera_03" : "Camera_02", [this, flight, landed = std::move(landed)](float length) {
-    is_flight_ending_ = true;
-    town_.Timers().Wait(length, [this, flight, landed] {
-      is_flight_ending_ = false;
-      if (flight) flight->Switch("IsPlay", false);
-      landed();
-    });
+  const Loan playing([flight] {
+    if (!flight) return;
+    flight->Switch("IsPlay", false);
+    flight->SetEnabled(false);
   });
+  const bool has_end = flight->Chart()->Find(last) != nullptr;
+  co_await engine::Until([&] { return !flight || !flight->IsEnabled() || !has_end || flight->State() == last; });
+  if (!flight || flight->State() != last) {
+    co_return DebugLog::LogErrorFormat("The camera's flight into the town ended without coming to {0}", last);
+  }
+  const Flag ending(is_flight_ending_);
+  co_await town_.Seconds(flight->StateLength());
 }
 
 // ---- Into the town.
@@ -108,9 +133,8 @@ void TownEntry::Fly(bool fromHome, std::function<void()> landed) {
 void TownEntry::FlyInFirst(std::function<void()> done) {
   done_ = std::move(done);
   if (!town_.Camera()) return;
-  Fly(false, [this] { LeaveHome(); });
-  if (PlayerMoveController* player = town_.People().Own()) player->SetShowState(false);
-  town_.SetCanClick(false);
+  EndWay();
+  Start(ComeOut(true));
 }
 
 void TownEntry::LeaveHome(std::function<void()> done) {
@@ -119,35 +143,66 @@ void TownEntry::LeaveHome(std::function<void()> done) {
 }
 
 void TownEntry::LeaveHome() {
-  town_.SetCanClick(false);
-  OpenDoor();
-  if (PlayerMoveController* player = town_.People().Own()) player->IsJoyStickMode = false;
-  BlockDoorway(false);
-  Fly(true, [this] {
-    LendCamera(false);
-    if (const auto done = std::exchange(done_, {})) done();
-  });
-  town_.Timers().Wait(town_.OwnPlayerLeaveHomeDoorOpenTime, [this] { StepOut(); });
+  EndWay();
+  Start(ComeOut(false));
 }
 
-void TownEntry::StepOut() {
-  if (PlayerMoveController* player = town_.People().Own()) {
-    player->SetShowState(true);
-    PlaceAndSend(int(SceneObjEnum::Other_Born0), 180, int(SceneObjEnum::PF_Born));
-    is_leaving_ = true;
-  }
-  town_.SetCanClick(true);
-  town_.Timers().Wait(town_.OwnPlayerLeaveHomeAniTime, [this] {
-    if (town_.m_CameraMoveAnimator) town_.m_CameraMoveAnimator->SetEnabled(false);
-    if (PlayerMoveController* player = town_.People().Own()) player->IsJoyStickMode = true;
-    BlockDoorway(true);
+engine::Routine TownEntry::ComeOut(bool isFirst) {
+  const auto show_player = [this](bool show) {
+    PlayerMoveController* player = town_.People().Own();
+    if (player) player->SetShowState(show);
+  };
+  const auto let_steer = [this](bool can) {
+    PlayerMoveController* player = town_.People().Own();
+    if (player) player->IsJoyStickMode = can;
+  };
+  town_.SetCanClick(false);
+  Loan clicks([=, this] {
+    show_player(true);
+    town_.SetCanClick(true);
   });
+  let_steer(false);
+  const Loan joystick([=] { let_steer(true); });
+  if (isFirst) {
+    show_player(false);
+    co_await Fly(false);
+  }
+
+  OpenDoor();
+  BlockDoorway(false);
+  const Loan doorway([this] { BlockDoorway(true); });
+  Start(FlyAhead());
+  co_await town_.Seconds(town_.OwnPlayerLeaveHomeDoorOpenTime);
+  clicks.GiveBack();
+  Start(WalkOut());
+  co_await town_.Seconds(town_.OwnPlayerLeaveHomeAniTime);
+  if (town_.m_CameraMoveAnimator) town_.m_CameraMoveAnimator->SetEnabled(false);
+}
+
+engine::Routine TownEntry::FlyAhead() {
+  co_await Fly(true);
+  if (const auto done = std::exchange(done_, {})) done();
+}
+
+/// The pet waits until the player has arrived.
+engine::Routine TownEntry::WalkOut() {
+  PlaceAndSend(int(SceneObjEnum::Other_Born0), 180, int(SceneObjEnum::PF_Born));
+  {
+    const Flag walking(is_walking_);
+    co_await engine::Until([this] {
+      DollControl* doll = town_.OwnPlayerDC();
+      engine::Agent* agent = doll ? doll->NavAgent() : nullptr;
+      return !agent || (agent->IsOnGround() && agent->RemainingDistance() <= agent->stopping_distance);
+    });
+  }
+  co_await town_.Seconds(1);
+  town_.People().LetPetFollow(town_.People().OwnId());
 }
 
 void TownEntry::PlaceAndSend(int from, float yaw, int to) {
-  PlayerMoveController* player = town_.People().Own();
-  DollControl* doll = player ? player->PlayerDoll() : nullptr;
+  DollControl* doll = town_.OwnPlayerDC();
   if (!doll) return;
+  town_.People().Own()->SetTagetObj(nullptr);  // nobody arrives any more where they were heading
   const auto position = [this](int place) {
     const engine::SceneObject* object = town_.Places().Get(SceneObjEnum(place));
     return object ? object->Position() : engine::kZero;
@@ -159,6 +214,7 @@ void TownEntry::PlaceAndSend(int from, float yaw, int to) {
 }
 
 void TownEntry::ComeInAtOnce() {
+  EndWay();
   town_.People().LetPetFollow(town_.People().OwnId());
   if (HeadLookCamera* camera = town_.Camera()) camera->ChangeCameraImmediately = true;
   LendCamera(true);
@@ -171,24 +227,34 @@ void TownEntry::ComeInAtOnce() {
 // ---- And home.
 
 void TownEntry::GoHome(float seconds, std::function<void()> done) {
-  PlayerMoveController* player = town_.People().Own();
+  EndWay();
+  Start(WalkHome(seconds, std::move(done)));
+}
+
+engine::Routine TownEntry::WalkHome(float seconds, std::function<void()> done) {
   town_.SetCanClick(false);
-  if (player) {
-    player->SetShowState(true);
-    PlaceAndSend(int(SceneObjEnum::PF_Born), 0, int(SceneObjEnum::Other_Born0));
-    is_going_home_ = true;
-    player->SetStopDistance(0);  // right into the door
-  }
-  OpenDoor();
-  town_.Timers().Wait(seconds, [this, done = std::move(done)] {
-    CloseDoor();
-    if (PlayerMoveController* arrived = town_.People().Own()) {
-      arrived->SetShowState(false);
-      arrived->SetStopDistance(town_.OffsetOfDesAndMaster);
+  {
+    Loan clicks([this] { town_.SetCanClick(true); });
+    const Loan distance([this] {
+      if (PlayerMoveController* player = town_.People().Own()) player->SetStopDistance(town_.OffsetOfDesAndMaster);
+    });
+    const Flag walking(is_walking_);
+    if (PlayerMoveController* player = town_.People().Own()) {
+      player->SetShowState(true);
+      PlaceAndSend(int(SceneObjEnum::PF_Born), 0, int(SceneObjEnum::Other_Born0));
+      player->SetStopDistance(0);  // right into the door
     }
-    is_going_home_ = false;
-    if (done) done();
-  });
+    OpenDoor();
+    SendPetToBasket();
+    co_await town_.Seconds(seconds);
+    CloseDoor();
+    if (PlayerMoveController* player = town_.People().Own()) player->SetShowState(false);
+    clicks.Keep();
+  }
+  if (done) done();
+}
+
+void TownEntry::SendPetToBasket() {
   const int id = town_.People().OwnId();
   town_.People().LetPetFollow(id, false);
   PlayerMoveController* pet = town_.People().Pet(id);
@@ -197,14 +263,6 @@ void TownEntry::GoHome(float seconds, std::function<void()> done) {
   if (engine::Agent* agent = doll ? doll->NavAgent() : nullptr; agent && basket) {
     agent->SetDestination(basket->Position());
   }
-}
-
-void TownEntry::End() {
-  watches_.clear();
-  done_ = {};
-  is_leaving_ = is_going_home_ = is_flight_ending_ = false;
-  if (const auto door = town_.m_HomeDoorAnimator) door->SetChart(door->Chart());  // begins anew
-  ChooseFlight(false);
 }
 
 }  // namespace pelm
