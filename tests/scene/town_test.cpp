@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "actor/camera/camera_module.h"
 #include "actor/camera/control/head_look_camera.h"
 #include "engine/animation/state_machine.h"
 #include "engine/object/scenes.h"
+#include "engine/physics/collider.h"
 #include "engine/scene/scene_files.h"
 #include "engine/type/type_of.h"
+#include "scene/scenery/area_effect_config_obj.h"
 #include "scene/town/game_town_scene_control.h"
 #include "script/behaviour/delay_lua_fun.h"
 #include "tests/actor/figures.h"
@@ -115,6 +118,121 @@ TEST_F(Town, LetsThePlayerOutOfHisHome) {
   Call("EnterTownWithLeaveHomeAni", {engine::ToValue(engine::Callable([&] { ++done; }))});
   Frames(2);
   EXPECT_EQ(done, 4) << "there is no flight to wait for";
+}
+
+TEST_F(Town, LetsThePlayerTurnRoundAtTheDoor) {
+  Enter();
+  std::string told;
+  const auto tell = [&](const char* what) {
+    return engine::ToValue(engine::Callable([&told, what] { told += what; }));
+  };
+  const engine::Value none;
+  Call("SetClickObjCallbackLuaFunc", {engine::ToValue(engine::Table::Make()), none, none, tell("arena "), none, none});
+  Call("OwnPlayerGotoObj", {The<engine::Scenes>().FindObject("PF_Arena")});
+  Call("EnterTownWithLeaveHomeAni", {tell("out ")});
+  Seconds(0.9f);
+  Call("TryPlayGoHome", {1.2f, tell("home ")});
+  EXPECT_TRUE(pelm::CameraModule::Instance().Enable) << "the flight has given the camera back";
+  EXPECT_TRUE(IsShown());
+  Seconds(6);
+  EXPECT_EQ(told, "home ");
+  EXPECT_FALSE(IsShown());
+  EXPECT_FALSE(town->CanClick());
+
+  Call("TryPlayGoHome", {2.0f, tell("late ")});
+  Seconds(1);
+  town->Entry().CloseDoor();
+  Call("TryPlayLeaveHome");
+  Frames(3);
+  EXPECT_EQ(State("Door"), "DoorOpen");
+  Seconds(6);
+  EXPECT_EQ(told, "home out ") << "whoever waits for the way out goes on waiting";
+  EXPECT_TRUE(IsShown());
+  EXPECT_TRUE(town->CanClick());
+  EXPECT_TRUE(town->People().Own()->IsJoyStickMode);
+  EXPECT_TRUE(town->Places().DoorObstacle()->IsActive());
+}
+
+TEST_F(Town, HasItsCameraBackFromAFlightThatHasNoEnd) {
+  Enter();
+  int done = 0;
+  const auto wait = engine::ToValue(engine::Callable([&] { ++done; }));
+  const auto stuck = std::make_shared<engine::StateChart>();
+  stuck->states = {{.name = "Rest"}, {.name = "Camera_03"}};
+  town->m_RuntimeAnimatorController = stuck;
+  Call("EnterTownWithLeaveHomeAni", {wait});
+  Seconds(3);
+  EXPECT_FALSE(pelm::CameraModule::Instance().Enable);
+  Seconds(1);  // its machine is off now
+  EXPECT_EQ(done, 1);
+  EXPECT_TRUE(pelm::CameraModule::Instance().Enable);
+  ExpectLogged("ended without coming to Camera_03");
+}
+
+TEST_F(Town, ForgetsWhoeverHasLeft) {
+  const auto timers = [&] {
+    int count = 0;
+    town->Timers().Foreach([&](pelm::Timer& timer) { count += !timer.IsFinish(); });
+    return count;
+  };
+  for (int round = 0; round < 2; ++round) {
+    Call("CreateOtherPlayer", {"Mira", 100, 5, "Ben", Vector3(3, 0, 0), false, true, 100});
+    Call("RemoveOnePlayer", {5, true});
+  }
+  EXPECT_EQ(timers(), 0);
+
+  Enter();
+  Call("CreatePet", {"Post", 100, 27, Vector3(0), false});
+  Call("CreateOwnPlayer", {"Post", 100, 28, "Eve", Vector3(0), false, false, 100});
+  FinishLoading();
+  Frames(2);
+  EXPECT_EQ(town->People().Player(27), nullptr);
+  EXPECT_EQ(town->People().Pet(27), nullptr);
+  EXPECT_EQ(town->OwnPlayerDC()->ModelName, "Post");
+}
+
+TEST_F(Town, AreasChangeTheViewAndMoveTheirSceneryWhileThePlayerIsInThem) {
+  auto& wheel = Make("Wheel").Add<engine::StateMachine>();
+  wheel.SetChart(town->m_HomeDoorAnimator->Chart());
+  const auto make_area = [&](int level, float delay) -> engine::Collider& {
+    auto& area = Make("Area").Add<engine::SphereCollider>();
+    area.object().SetPosition({100, 0, 0});  // the test says who is in it
+    auto& view = *area.object().Add<pelm::HeadLookCameraConfigObj>().m_Config;
+    view.m_HeadLookCameraType = pelm::HeadLookCameraType::Area;
+    view.m_Level = level;
+    const auto effect = std::make_shared<pelm::AreaEffectConfig>();
+    effect->m_EffectAnimator = wheel;
+    effect->m_StartParam = "DoorOpen";
+    effect->m_StopParam = "DoorClose";
+    effect->m_StartDelayTime = delay;
+    area.object().Add<pelm::AreaEffectConfigObj>().m_Configs = {effect};
+    return area;
+  };
+  engine::Collider &square = make_area(1, 0), &well = make_area(3, 2);
+  Enter();
+  const auto area = [&] { return town->Views().AreaView() ? town->Views().AreaView()->m_Level : 0; };
+  const auto enter = [&](engine::Collider& place) { town->People().Own()->EnterAreaFunc(place), Seconds(1); };
+  const auto leave = [&](engine::Collider& place) { town->People().Own()->ExitAreaFunc(place), Seconds(2); };
+
+  enter(square);
+  EXPECT_EQ(State("Wheel"), "DoorOpen");
+  enter(well);
+  EXPECT_EQ(area(), 3);
+  leave(well);
+  EXPECT_EQ(area(), 1);
+  leave(square);
+  EXPECT_EQ(area(), 0);
+  EXPECT_EQ(State("Wheel"), "Default");
+  enter(well);
+  leave(well);
+  EXPECT_EQ(State("Wheel"), "Default") << "nobody is there any more";
+
+  enter(square);
+  town->Release();
+  Enter();
+  EXPECT_EQ(area(), 0) << "who has left the town has left the square";
+  Seconds(1);
+  EXPECT_EQ(State("Wheel"), "Default");
 }
 
 TEST_F(Town, TellsTheScriptWhatWasTappedNearestFirst) {

@@ -30,26 +30,25 @@ void AdventureLevelCtrl::Update() {
   if (player_) camera_.Follow(player_->object().Position());
 }
 
-// ---- The player and his pet.
+// ---- The player and their pet.
 
 void AdventureLevelCtrl::CreateOwnPlayer(const Person& plan) {
   if (player_) player_->Release(false);
-  DollControl& doll = CreateSceneDoll({.model = plan.model,
-                                       .scale = plan.scale,
-                                       .name = "OwnPlayer",
-                                       .parent = PlayerRoot,
-                                       .position = plan.position,
-                                       .type = DollTypeEnum::Player,
-                                       .walks = true},
-                                      [self = engine::Ref(this), shadow = plan.casts_shadow](DollControl& loaded) {
-                                        if (self) self->PlayerLoaded(loaded, shadow);
-                                      });
-  PlayerMoveObj = doll.object();
-  doll.SetBornPos(plan.position, 90);
-
-  auto& walker = doll.object().GetOrAdd<PlayerMoveController>();
+  PlayerMoveController& walker =
+      CreateWalker(*this,
+                   {.model = plan.model,
+                    .scale = plan.scale,
+                    .name = "OwnPlayer",
+                    .parent = PlayerRoot,
+                    .position = plan.position,
+                    .type = DollTypeEnum::Player,
+                    .walks = true},
+                   [self = engine::Ref(this), shadow = plan.casts_shadow](DollControl& loaded) {
+                     if (self) self->PlayerLoaded(loaded, shadow);
+                   });
   player_ = walker;
-  walker.Init();
+  PlayerMoveObj = walker.object();
+  walker.PlayerDoll()->SetBornPos(plan.position, 90);
   walker.PlayerID = plan.id;
   walker.SetIsOwePlayer(true);
   walker.SetPlayerSpeed(PlayerMoveSpeed, PlayerMoveAcceleration);
@@ -86,26 +85,25 @@ void AdventureLevelCtrl::CreatePet(const Person& plan) {
   if (pet_) pet_->Release(false);
   const Vector3 forward = player_->object().Forward();
   const Vector3 place = PlaceBehind(plan.position, forward, OffsetOfPetAndMaster, TurnToSide);
-  DollControl& doll = CreateSceneDoll({.model = plan.model,
-                                       .scale = plan.scale,
-                                       .name = "Pet_" + std::to_string(plan.id),
-                                       .parent = PlayerRoot,
-                                       .position = place,
-                                       .type = DollTypeEnum::Pet,
-                                       .walks = true},
-                                      [self = engine::Ref(this), shadow = plan.casts_shadow](DollControl& loaded) {
-                                        SceneObject* model = loaded.ModelObj();
-                                        if (!self || !model) return;
-                                        self->PlayerPetModelObj = model;
-                                        if (shadow) ShadowProjector::AddShadowCasterList(*model, true, true);
-                                      });
-  PlayerPetMoveObj = doll.object();
-  doll.SetBornPos(place, 90);
-  doll.object().SetForward(forward);
-
-  auto& walker = doll.object().GetOrAdd<PlayerMoveController>();
+  PlayerMoveController& walker =
+      CreateWalker(*this,
+                   {.model = plan.model,
+                    .scale = plan.scale,
+                    .name = "Pet_" + std::to_string(plan.id),
+                    .parent = PlayerRoot,
+                    .position = place,
+                    .type = DollTypeEnum::Pet,
+                    .walks = true},
+                   [self = engine::Ref(this), shadow = plan.casts_shadow](DollControl& loaded) {
+                     SceneObject* model = loaded.ModelObj();
+                     if (!self || !model) return;
+                     self->PlayerPetModelObj = model;
+                     if (shadow) ShadowProjector::AddShadowCasterList(*model, true, true);
+                   });
   pet_ = walker;
-  walker.Init();
+  PlayerPetMoveObj = walker.object();
+  walker.PlayerDoll()->SetBornPos(place, 90);
+  walker.object().SetForward(forward);
   walker.PlayerID = 0;
   walker.SetPlayerSpeed(PetMoveSpeed, PlayerMoveAcceleration);
   walker.SetStopDistance(OffsetOfPetAndMaster);

@@ -11,7 +11,7 @@
 
 namespace pelm {
 
-/// A level of an adventure: the player and his pet, whoever waits there for them, and a camera at the side.
+/// A level of an adventure: the player and their pet, people and monsters that wait there, and a camera at the side.
 class AdventureLevelCtrl : public SceneDollBase {
  public:
   AdventureLevelCtrl();
@@ -28,7 +28,7 @@ class AdventureLevelCtrl : public SceneDollBase {
   PlayerMoveController* OwnPlayer() const { return player_.Get(); }
   void ResetAll();  // nobody is here any more
 
-  /// The script hears what the player comes upon, and what comes upon him.
+  /// Tells the script what the player comes upon, and what comes upon the player.
   void TellEntered(engine::SceneObject& what) const;
   void DelayCallLuaFunction(float delay, std::function<void()> callback);
   /// Somewhere to stand, at most half of the range away.
@@ -40,7 +40,7 @@ class AdventureLevelCtrl : public SceneDollBase {
   // ---- What scripts find.
   engine::Ref<engine::SceneObject> PlayerMoveObj, PlayerPetMoveObj, PlayerModelObj, PlayerPetModelObj;
 
-  // ---- What scripts set, for who comes from now on.
+  // ---- What scripts set, for everybody who is created from now on.
   float PlayerMoveSpeed = 8, PetMoveSpeed = 8.5f, PlayerMoveAcceleration = 1000, PlayerMoveAniSpeed = 1;
   bool MoveIsUseTimeDelta = false, PetMoveIsUseTimeDelta = false, IsPetUseJoystickMode = false;
   float MoveDisPerFrame = 0.02f, PetMoveDisPerFrame = 0.02f;

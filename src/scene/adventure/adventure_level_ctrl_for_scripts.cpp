@@ -17,7 +17,7 @@ using engine::Vector3;
 using Self = AdventureLevelCtrl;
 using Function = std::function<void()>;
 
-// ---- The player and his pet.
+// ---- The player and their pet.
 
 void AdventureLevelCtrl::DescribePeople(engine::TypeOf<Self>& type) {
   type.Method("CreateOwnPlayer",
@@ -96,7 +96,7 @@ void AdventureLevelCtrl::DescribePeople(engine::TypeOf<Self>& type) {
       .Method("ReleaseSwitchScreen", [](Self&) { Switch::ReleaseAll(); });
 }
 
-// ---- Who waits there.
+// ---- People and monsters that wait there.
 
 void AdventureLevelCtrl::DescribeNodes(engine::TypeOf<Self>& type) {
   using Arrival = LevelNodes::Arrival;

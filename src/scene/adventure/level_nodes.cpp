@@ -13,6 +13,8 @@ namespace pelm {
 using engine::SceneObject;
 using engine::The;
 
+LevelNodes::LevelNodes(AdventureLevelCtrl& level) : level_(level), people_(level) {}
+
 static std::string DollName(int node) { return "Node_" + std::to_string(node); }
 
 static DollControl::Loaded Tells(int node, LevelNodes::Loaded loaded) {
@@ -22,8 +24,8 @@ static DollControl::Loaded Tells(int node, LevelNodes::Loaded loaded) {
 }
 
 void LevelNodes::Load(const Plan& plan, const SceneObject& anchor, Loaded loaded) {
-  Remove(plan.node);
-  DollControl& doll = level_.CreateSceneDoll({.model = plan.model,
+  PlayerMoveController& walker = people_.Add(plan.node,
+                                             {.model = plan.model,
                                               .scale = plan.scale,
                                               .name = DollName(plan.node),
                                               .parent = level_.EventRoot,
@@ -32,13 +34,9 @@ void LevelNodes::Load(const Plan& plan, const SceneObject& anchor, Loaded loaded
                                               .walks = plan.walks},
                                              Tells(plan.node, std::move(loaded)));
   const float scale = static_cast<float>(plan.scale) / 100;
-  doll.SetPosRotScale(anchor.Position(), anchor.LocalRotation(), anchor.LocalScale() * scale);
-  auto& walker = doll.object().GetOrAdd<PlayerMoveController>();
-  walker.Init();
-  walker.PlayerID = plan.node;
+  walker.PlayerDoll()->SetPosRotScale(anchor.Position(), anchor.LocalRotation(), anchor.LocalScale() * scale);
   walker.SetPlayerSpeed(level_.NodeMoveSpeed, level_.NodeMoveAcceleration);
   walker.SetStopDistance(1.5f);
-  nodes_[plan.node] = walker;
   SetArrival(plan.node, Arrival::Idle);
 }
 
@@ -52,42 +50,18 @@ void LevelNodes::ChangeModel(const Plan& plan, Loaded loaded) {
 
 // ---- Going.
 
-void LevelNodes::Remove(int node) {
-  const auto removed = nodes_.extract(node);
-  if (!removed) return;
-  if (removed.mapped()) removed.mapped()->Release(false);
-  level_.RemoveSceneDoll(DollName(node));
-}
-
 void LevelNodes::Die(int node, bool isBox, const std::function<void(int)>& dead) {
   if (!Find(node)) return;
   DollControl* doll = DollOf(node);
   level_.RemoveSceneDoll(DollName(node), false);
   if (doll && doll->ActorCtrl()) doll->Die(isBox);
-  nodes_.erase(node);
+  people_.Forget(node);
   if (dead) dead(node);
 }
 
-void LevelNodes::Clear() {
-  for (const auto& [node, walker] : std::exchange(nodes_, {})) {
-    if (walker) walker->Release(false);
-  }
-}
-
-// ---- Being there.
-
-PlayerMoveController* LevelNodes::Find(int node) const {
-  const auto found = nodes_.find(node);
-  return found == nodes_.end() ? nullptr : found->second.Get();
-}
-
-DollControl* LevelNodes::DollOf(int node) const {
-  PlayerMoveController* walker = Find(node);
-  return walker ? walker->PlayerDoll() : nullptr;
-}
-
 void LevelNodes::ShowAllBut(int node, bool show) {
-  for (const auto& [number, walker] : nodes_) {
+  for (const int number : people_.Ids()) {
+    PlayerMoveController* walker = Find(number);
     if (number != node && walker) walker->SetShowState(show);
   }
 }

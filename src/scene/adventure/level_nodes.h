@@ -1,20 +1,18 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
 
-#include "actor/doll/player_move_controller.h"
-#include "actor/figure/anim_type.h"
+#include "scene/people/crowd.h"
 
 namespace pelm {
 
 class AdventureLevelCtrl;
 
-/// Who waits in a level: people and monsters, each at a number that scripts choose.
+/// Whoever waits in a level: people and monsters, each at a number that scripts choose.
 class LevelNodes {
  public:
-  explicit LevelNodes(AdventureLevelCtrl& level) : level_(level) {}
+  explicit LevelNodes(AdventureLevelCtrl& level);
 
   using Loaded = std::function<void(int node, engine::SceneObject* model, engine::SceneObject* doll)>;
   struct Plan {
@@ -25,12 +23,13 @@ class LevelNodes {
   };
   void Load(const Plan& plan, const engine::SceneObject& anchor, Loaded loaded);
   void ChangeModel(const Plan& plan, Loaded loaded);
-  void Remove(int node);
+  void Remove(int node) { people_.Remove(node); }
   void Die(int node, bool isBox, const std::function<void(int)>& dead);
-  void Clear();
+  void Clear() { people_.Clear(); }
 
-  PlayerMoveController* Find(int node) const;  // none if nobody is there
-  DollControl* DollOf(int node) const;
+  // These are null if nobody is there.
+  PlayerMoveController* Find(int node) const { return people_.Find(node); }
+  DollControl* DollOf(int node) const { return people_.DollOf(node); }
   void ShowAllBut(int node, bool show);
 
   /// What one does where it arrives.
@@ -42,7 +41,7 @@ class LevelNodes {
 
  private:
   AdventureLevelCtrl& level_;
-  std::map<int, engine::Ref<PlayerMoveController>> nodes_;
+  Crowd people_;
 };
 
 }  // namespace pelm

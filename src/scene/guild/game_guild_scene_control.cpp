@@ -1,7 +1,6 @@
 #include "scene/guild/game_guild_scene_control.h"
 
 #include "actor/bubbles/bubble_info.h"
-#include "actor/doll/player_move_controller.h"
 #include "engine/base/random.h"
 #include "engine/input/gestures.h"
 #include "engine/type/type_of.h"
@@ -36,76 +35,39 @@ void GameGuildSceneControl::TellTapped(const SceneTouch::Hits& hits) {
 
 // ---- Its members.
 
-static std::string DollName(int id) { return "OtherPlayer_" + std::to_string(id); }
-
 void GameGuildSceneControl::CreateOtherPlayer(const Member& member) {
   RemoveOnePlayer(member.id);
-  DollControl& doll = CreateSceneDoll({.model = member.model,
-                                       .scale = member.scale,
-                                       .name = DollName(member.id),
-                                       .parent = m_OtherHeroRoot,
-                                       .position = member.position,
-                                       .type = DollTypeEnum::OtherPlayer,
-                                       .walks = true,
-                                       .can_be_tapped = true});
+  PlayerMoveController& walker = members_.Add(member.id, {.model = member.model,
+                                                          .scale = member.scale,
+                                                          .name = "OtherPlayer_" + std::to_string(member.id),
+                                                          .parent = m_OtherHeroRoot,
+                                                          .position = member.position,
+                                                          .type = DollTypeEnum::OtherPlayer,
+                                                          .walks = true,
+                                                          .can_be_tapped = true});
+  DollControl& doll = *walker.PlayerDoll();
   const int yaw = member.is_own ? 0 : The<engine::Random>().Whole(0, 360);
   doll.SetBornPos(member.position, static_cast<float>(yaw));
   doll.HPOffsetY = member.head_offset;
-
-  auto& walker = doll.object().GetOrAdd<PlayerMoveController>();
-  walker.Init();
-  walker.PlayerID = member.id;
   if (member.is_own) {
     walker.SetIsOwePlayer(true);
     walker.IsCanJoyStickUntilAutoGoto = IsCanJoyStickUntilAutoGoto;
     walker.IsJoyStickMode = true;
   }
   walker.SetPlayerSpeed(PlayerMoveSpeed, PlayerMoveAcceleration);
-  if (member.wanders && !member.is_own) LetWander(walker);
   walker.SetPlayerName(member.name, true, 0, 0.1f);
-  members_[member.id] = walker;
-}
-
-void GameGuildSceneControl::LetWander(PlayerMoveController& member) {
-  auto& random = The<engine::Random>();
-  Timers().Wait(random.Real(1, 10), -1, random.Real(5, 10), [this, walker = engine::Ref(&member)] {
-    if (!walker || places_.empty()) return;
+  if (!member.wanders || member.is_own) return;
+  members_.LetWander(member.id, The<engine::Random>().Real(1, 10), [this]() -> std::optional<Vector3> {
+    if (places_.empty()) return {};
     const auto place = std::next(places_.begin(), The<engine::Random>().Whole(0, static_cast<int>(places_.size())));
-    const auto target = place->second ? RandomGroundNear(place->second->Position()) : std::nullopt;
-    bool is_there = false;
-    if (target) walker->GotoTarget(*target, true, is_there);
+    return place->second ? RandomGroundNear(place->second->Position()) : std::nullopt;
   });
 }
 
-PlayerMoveController* GameGuildSceneControl::Find(int id) const {
-  const auto member = members_.find(id);
-  return member == members_.end() ? nullptr : member->second.Get();
-}
-
-bool GameGuildSceneControl::OnePlayerGoto(int id, Vector3 target) {
-  PlayerMoveController* member = Find(id);
-  bool is_there = false;
-  return member && member->GotoTarget(target, true, is_there);
-}
-
 bool GameGuildSceneControl::OnePlayerGotoObj(int id, engine::SceneObject& target) {
-  PlayerMoveController* member = Find(id);
+  PlayerMoveController* member = members_.Find(id);
   bool is_there = false;
   return member && member->GotoTargetObj(target, true, is_there);
-}
-
-void GameGuildSceneControl::Remove(int id, bool delayed) {
-  if (PlayerMoveController* member = Find(id)) member->Release(delayed);
-  RemoveSceneDoll(DollName(id));
-  members_.erase(id);
-}
-
-void GameGuildSceneControl::RemoveOnePlayer(int id) {
-  if (members_.contains(id)) Remove(id, true);
-}
-
-void GameGuildSceneControl::RemoveAllPlayer() {
-  while (!members_.empty()) Remove(members_.begin()->first, false);
 }
 
 void GameGuildSceneControl::Release() {
@@ -148,11 +110,11 @@ void GameGuildSceneControl::Describe(engine::TypeOf<GameGuildSceneControl>& type
       .Method<&Self::RemoveAllPlayer>()
       .Method("ModifyPlayerNickName",
               [](Self& self, int id, std::string name) {
-                if (auto* member = self.Find(id)) member->SetPlayerName(name, true, 0, 0.1f);
+                if (auto* member = self.members_.Find(id)) member->SetPlayerName(name, true, 0, 0.1f);
               })
       .Method("SetOnePlayerHeadWord",
               [](Self& self, int id, std::string word, float seconds, bool faces_camera) {
-                if (auto* member = self.Find(id)) {
+                if (auto* member = self.members_.Find(id)) {
                   member->SetPlayerHeadWord(word, seconds, faces_camera, false, 0, 0.1f);
                 }
               })

@@ -4,12 +4,10 @@
 #include <string>
 
 #include "engine/type/callable.h"
-#include "scene/people/scene_doll_base.h"
+#include "scene/people/crowd.h"
 #include "scene/touch/scene_touch.h"
 
 namespace pelm {
-
-class PlayerMoveController;
 
 /// The hall of the guild, where its members walk about. A tap tells the script the name of the farthest thing.
 class GameGuildSceneControl : public SceneDollBase {
@@ -27,14 +25,14 @@ class GameGuildSceneControl : public SceneDollBase {
     bool is_own = false;
   };
   void CreateOtherPlayer(const Member& member);
-  void RemoveOnePlayer(int id);
-  void RemoveAllPlayer();
-  bool OnePlayerGoto(int id, engine::Vector3 target);
+  void RemoveOnePlayer(int id) { members_.Remove(id, true); }
+  void RemoveAllPlayer() { members_.Clear(); }
+  bool OnePlayerGoto(int id, engine::Vector3 target) { return members_.Send(id, target); }
   bool OnePlayerGotoObj(int id, engine::SceneObject& target);
 
   void Release();  // all of them, and whoever waits for the clock
 
-  // Of those who come in from now on.
+  // Of members who are created from now on.
   float PlayerMoveSpeed = 8, PlayerMoveAcceleration = 100, PlayerMoveAniSpeed = 1;
   bool IsCanJoyStickUntilAutoGoto = true;
 
@@ -49,13 +47,10 @@ class GameGuildSceneControl : public SceneDollBase {
   void OnDisable() override { touch_.End(); }
   void OnDestroy() override { Release(); }
 
-  PlayerMoveController* Find(int id) const;
-  void LetWander(PlayerMoveController& member);
-  void Remove(int id, bool delayed);
   void TellTapped(const SceneTouch::Hits& hits);
 
   engine::Ref<engine::SceneObject> m_OtherHeroRoot;
-  std::map<int, engine::Ref<PlayerMoveController>> members_;
+  Crowd members_{*this};
   std::map<int, engine::Ref<engine::SceneObject>> places_;
   SceneTouch touch_;
 };

@@ -1,12 +1,12 @@
 #include "scene/home/game_home_scene_control.h"
 
 #include "actor/bubbles/bubble_info.h"
-#include "actor/doll/player_move_controller.h"
 #include "config/visit.h"
 #include "engine/input/gestures.h"
 #include "engine/physics/collider.h"
 #include "engine/type/type_of.h"
 #include "render/shadow_projector.h"
+#include "scene/people/crowd.h"
 
 namespace pelm {
 
@@ -41,12 +41,11 @@ void GameHomeSceneControl::TellTapped(const SceneTouch::Hits& hits) {
 
 void GameHomeSceneControl::CreateHomePlayer(const std::string& model, int scale, int id) {
   ReleaseObj();
-  DollControl& doll = CreateSceneDoll(
-      {.model = model, .scale = scale, .name = kPlayer, .parent = m_OwnHeroRoot, .type = DollTypeEnum::Player},
+  player_ = CreateWalker(
+      *this, {.model = model, .scale = scale, .name = kPlayer, .parent = m_OwnHeroRoot, .type = DollTypeEnum::Player},
       [self = engine::Ref(this)](DollControl& loaded) {
         if (self) self->OnPlayerLoaded(loaded);
       });
-  player_ = doll.object().GetOrAdd<PlayerMoveController>();
   player_->PlayerID = id;
   player_->SetIsOwePlayer(true);
 }
@@ -67,18 +66,13 @@ void GameHomeSceneControl::ReleaseObj() {
   player_ = nullptr;
 }
 
-static SceneObject* ModelOf(const engine::Ref<PlayerMoveController>& player) {
-  DollControl* doll = player ? player->PlayerDoll() : nullptr;
-  return doll ? doll->ModelObj() : nullptr;
-}
-
 void GameHomeSceneControl::ResetModelShadowCaster() {
   ShadowProjector::RemoveAllShadowCasterList();
-  if (SceneObject* model = ModelOf(player_)) ShadowProjector::AddShadowCasterList(*model, true, true);
+  if (SceneObject* model = ModelOf(player_.Get())) ShadowProjector::AddShadowCasterList(*model, true, true);
 }
 
 void GameHomeSceneControl::SetCanHideObjShowState(bool show, bool withPlayer) {
-  SceneObject* model = ModelOf(player_);
+  SceneObject* model = ModelOf(player_.Get());
   if (withPlayer && model) model->SetActive(show);
   if (m_SceneObjsRoot && m_SceneObjsRoot->ChildCount() > 0) {
     for (auto* collider : m_SceneObjsRoot->Child(0).AllBelow<engine::Collider>()) collider->SetEnabled(show);

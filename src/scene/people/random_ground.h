@@ -7,10 +7,10 @@
 
 namespace pelm {
 
-/// Somewhere to stand within that distance of a point, or close to it. None after some tries.
+/// Somewhere to stand within that distance of a point, or close to it. Empty after some tries.
 std::optional<engine::Vector3> RandomGroundNear(engine::Vector3 point, float distance = 3);
 
-/// Somewhere at that distance from somebody who looks `forward`: behind him, turned by an angle that `turn` draws in
+/// Somewhere at that distance from somebody who looks `forward`: behind them, turned by an angle that `turn` draws in
 /// degrees. On the ground, if there is any.
 engine::Vector3 PlaceBehind(engine::Vector3 somebody, engine::Vector3 forward, float distance,
                             const std::function<int()>& turn);

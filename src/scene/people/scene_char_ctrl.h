@@ -11,9 +11,9 @@ namespace pelm {
 /// A scene whose people can say something.
 class SceneCharCtrl : public SceneDollBase {
  public:
-  virtual void Clear();  // no people, no bubbles, nobody who waits
+  virtual void Clear();  // people, bubbles and timers
 
-  /// The bubble over somebody's head, made on first use; none if there is nobody of that name.
+  /// The bubble over somebody's head, made on first use. Null if there is nobody of that name.
   BubbleInfo* GetBubbleInfo(const std::string& name);
   void RemoveBubbleInfo(const std::string& name);
   /// Says it for so many seconds; 0: until something else is said or the bubble is removed.

@@ -24,7 +24,7 @@ class AreaEffectConfig : public engine::SharedObject {
 
   std::string m_Name;
   engine::Ref<engine::StateMachine> m_EffectAnimator;
-  float m_StartDelayTime = 0, m_StopDelayTime = 0;  // seconds, for who starts and stops it
+  float m_StartDelayTime = 0, m_StopDelayTime = 0;  // seconds; whoever starts and stops it waits so long
   std::string m_StartParam = "Start", m_StopParam = "Stop";
 
   static void Describe(engine::TypeOf<AreaEffectConfig>& type);

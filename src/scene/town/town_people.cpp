@@ -14,28 +14,21 @@ using engine::SceneObject;
 using engine::The;
 using engine::Vector3;
 
-SceneObject* ModelOf(PlayerMoveController* walker) {
-  DollControl* doll = walker ? walker->PlayerDoll() : nullptr;
-  return doll ? doll->ModelObj() : nullptr;
-}
-
-PlayerMoveController* TownPeople::Find(const Group& group, int id) {
-  const auto person = group.find(id);
-  return person == group.end() ? nullptr : person->second.Get();
-}
+TownPeople::TownPeople(GameTownSceneControl& town) : town_(town), players_(town), pets_(town), npcs_(town) {}
 
 // ---- Coming.
 
-DollControl& TownPeople::Make(const Person& person, NewDoll plan, LoadModelType kind) {
+PlayerMoveController& TownPeople::Add(Crowd& crowd, const Person& person, NewDoll plan, LoadModelType kind) {
   plan.model = person.model;
   plan.scale = person.scale;
   plan.position = person.position;
-  DollControl& doll =
-      town_.CreateSceneDoll(plan, [town = engine::Ref(&town_), id = person.id, kind](DollControl& loaded) {
-        if (town) town->People().Loaded(loaded, id, kind);
-      });
-  doll.HPOffsetY = person.head_offset;
-  return doll;
+  const auto loaded = [town = engine::Ref(&town_), id = person.id, kind](DollControl& doll) {
+    if (town) town->People().Loaded(doll, id, kind);
+  };
+  PlayerMoveController& walker = crowd.Add(person.id, plan, loaded);
+  walker.PlayerDoll()->HPOffsetY = person.head_offset;
+  walker.SetPlayerSpeed(town_.PlayerMoveSpeed, town_.PlayerMoveAcceleration);
+  return walker;
 }
 
 void TownPeople::Loaded(DollControl& doll, int id, LoadModelType kind) {
@@ -49,35 +42,32 @@ void TownPeople::Loaded(DollControl& doll, int id, LoadModelType kind) {
   if (!are_newcomers_shown) model->SetActive(false);
 }
 
-PlayerMoveController& TownPeople::WalkerOf(DollControl& doll, int id) {
-  auto& walker = doll.object().GetOrAdd<PlayerMoveController>();
-  walker.Init();
-  walker.PlayerID = id;
-  return walker;
-}
-
 void TownPeople::CreateOwnPlayer(const Person& person, bool inPlace, bool castsShadow) {
-  RemovePlayer(person.id, !inPlace);
+  if (inPlace && person.id == own_id_) {
+    players_.Remove(own_id_, true);  // still in the same areas, with the same pet
+  } else {
+    if (own_) RemovePlayer(own_id_, true);
+    RemovePlayer(person.id, !inPlace);
+  }
   own_casts_shadow_ = castsShadow;
   own_id_ = person.id;
-  DollControl& doll =
-      Make(person, {.name = "OwnPlayer", .parent = town_.m_OwnHeroRoot, .type = DollTypeEnum::Player, .walks = true},
-           LoadModelType::OwnPlayer);
-  doll.SetBornPos(person.position, 180);
-  PlayerMoveController& walker = WalkerOf(doll, person.id);
+  PlayerMoveController& walker =
+      Add(players_, person,
+          {.name = "OwnPlayer", .parent = town_.m_OwnHeroRoot, .type = DollTypeEnum::Player, .walks = true},
+          LoadModelType::OwnPlayer);
   own_ = walker;
+  walker.PlayerDoll()->SetBornPos(person.position, 180);
   walker.SetIsOwePlayer(true);
-  town_.Timers().Clear(destinations_);
-  destinations_ = town_.Timers().Wait(0, -1, town_.m_fSyncPosTime, [this] { TellDestination(); });
-  walker.SetPlayerSpeed(town_.PlayerMoveSpeed, town_.PlayerMoveAcceleration);
   walker.SetPlayerMoveInfo(town_.MoveIsUseTimeDelta, town_.MoveDisPerFrame);
-  if (!town_.Camera()) return DebugLog::LogErrorFormat("!!!Can't find HeadLookCamera!!!");
-
+  if (!town_.Camera()) {
+    players_.Forget(person.id);
+    return DebugLog::LogErrorFormat("!!!Can't find HeadLookCamera!!!");
+  }
+  players_.Repeat(person.id, 0, town_.m_fSyncPosTime, [this] { TellDestination(); });
   walker.SetPlayerName(person.name, true, town_.CheckCameraCanViewLength, town_.CheckCameraCanViewBound);
   walker.SetStopDistance(town_.OffsetOfDesAndMaster);
   walker.IsCanJoyStickUntilAutoGoto = town_.IsCanJoyStickUntilAutoGoto;
   walker.IsJoyStickMode = false;  // it comes with the way into the town
-  players_[person.id] = walker;
   town_.Views().Follow(walker);
   if (!inPlace) town_.Places().PlaySounds();
 }
@@ -94,59 +84,48 @@ void TownPeople::TellDestination() {
 
 void TownPeople::CreateOtherPlayer(const Person& person, bool inPlace, bool wanders) {
   RemovePlayer(person.id, !inPlace);
-  DollControl& doll = Make(person,
-                           {.name = "OtherPlayer_" + std::to_string(person.id),
-                            .parent = town_.m_OtherHeroRoot,
-                            .type = DollTypeEnum::OtherPlayer,
-                            .walks = true,
-                            .can_be_tapped = true},
-                           LoadModelType::OtherPlayer);
-  doll.SetBornPos(person.position, static_cast<float>(The<engine::Random>().Whole(0, 360)));
-  PlayerMoveController& walker = WalkerOf(doll, person.id);
-  walker.SetPlayerSpeed(town_.PlayerMoveSpeed, town_.PlayerMoveAcceleration);
-  if (wanders) LetWander(walker);
+  PlayerMoveController& walker = Add(players_, person,
+                                     {.name = "OtherPlayer_" + std::to_string(person.id),
+                                      .parent = town_.m_OtherHeroRoot,
+                                      .type = DollTypeEnum::OtherPlayer,
+                                      .walks = true,
+                                      .can_be_tapped = true},
+                                     LoadModelType::OtherPlayer);
+  walker.PlayerDoll()->SetBornPos(person.position, static_cast<float>(The<engine::Random>().Whole(0, 360)));
   walker.SetPlayerName(person.name, true, town_.CheckCameraCanViewLength, town_.CheckCameraCanViewBound);
-  players_[person.id] = walker;
-}
-
-/// From one building to another.
-void TownPeople::LetWander(PlayerMoveController& player) {
-  town_.Timers().Wait(0, -1, The<engine::Random>().Real(5, 10), [this, walker = engine::Ref(&player)] {
+  if (!wanders) return;
+  players_.LetWander(person.id, 0, [this]() -> std::optional<Vector3> {  // from one building to another
     constexpr int kFirst = static_cast<int>(SceneObjEnum::PF_Arena), kEnd = static_cast<int>(SceneObjEnum::PF_AwakeWay);
-    if (!walker) return;
     const SceneObject* place = town_.Places().Get(SceneObjEnum(The<engine::Random>().Whole(kFirst, kEnd)));
-    if (!place) return;
-    auto target = RandomGroundNear(place->Position());
-    if (!target) target = RandomGroundNear(place->Position(), 10);
-    bool is_there = false;
-    if (target) walker->GotoTarget(*target, true, is_there);
+    if (!place) return {};
+    const auto target = RandomGroundNear(place->Position());
+    return target ? target : RandomGroundNear(place->Position(), 10);
   });
 }
 
 void TownPeople::CreatePet(const Person& pet, bool castsShadow) {
   RemovePet(pet.id);
   const bool is_own = pet.id == own_id_;
-  DollControl& doll = Make(pet,
-                           {.name = "Pet_" + std::to_string(pet.id),
-                            .parent = is_own ? town_.m_OwnHeroRoot : town_.m_OtherHeroRoot,
-                            .type = DollTypeEnum::Pet,
-                            .walks = true},
-                           LoadModelType::Pet);
+  PlayerMoveController& walker = Add(pets_, pet,
+                                     {.name = "Pet_" + std::to_string(pet.id),
+                                      .parent = is_own ? town_.m_OwnHeroRoot : town_.m_OtherHeroRoot,
+                                      .type = DollTypeEnum::Pet,
+                                      .walks = true},
+                                     LoadModelType::Pet);
   if (is_own) pet_casts_shadow_ = castsShadow;
-  doll.object().SetLocalScale(doll.object().LocalScale() * 1.4f);
-  PlayerMoveController* owner = Player(pet.id);
-  if (!owner) return;
+  SceneObject& object = walker.object();
+  object.SetLocalScale(object.LocalScale() * 1.4f);
+  walker.PlayerID = 0;
+  const PlayerMoveController* owner = Player(pet.id);
+  if (!owner) return pets_.Forget(pet.id);
 
   const Vector3 forward = owner->object().Forward();
-  doll.object().SetForward(forward);
-  if (engine::Agent* agent = doll.NavAgent()) {
+  object.SetForward(forward);
+  if (engine::Agent* agent = object.Get<engine::Agent>()) {
     const auto anywhere_behind = [] { return The<engine::Random>().Whole(-90, 90); };
     agent->Warp(PlaceBehind(pet.position, forward, town_.OffsetOfPetAndMaster, anywhere_behind));
   }
-  PlayerMoveController& walker = WalkerOf(doll, 0);
-  walker.SetPlayerSpeed(town_.PlayerMoveSpeed, town_.PlayerMoveAcceleration);
   walker.SetStopDistance(town_.OffsetOfPetAndMaster);
-  pets_[pet.id] = walker;
   if (!is_own) LetPetFollow(pet.id);  // the own one waits until its owner has come into the town
 }
 
@@ -158,47 +137,30 @@ void TownPeople::CreateNPC(const Person& person) {
     DebugLog::LogWarningFormat("The town has no place Npc_root/Npc_{0} for {1}", person.id, person.model);
     return;
   }
-  DollControl& doll =
-      Make(person, {.name = place->name, .parent = place, .type = DollTypeEnum::Npc, .can_be_tapped = true},
-           LoadModelType::Npc);
-  doll.object().SetLocalPosition(engine::kZero);
-  doll.object().SetLocalRotation(place->LocalRotation());
-  doll.object().SetLocalScale(place->LocalScale());
-  PlayerMoveController& walker = WalkerOf(doll, person.id);
-  if (!person.name.empty()) {
-    walker.SetPlayerName(person.name, true, town_.CheckCameraCanViewLength, town_.CheckCameraCanViewBound);
-  }
-  npcs_[person.id] = walker;
+  PlayerMoveController& walker =
+      Add(npcs_, person, {.name = place->name, .parent = place, .type = DollTypeEnum::Npc, .can_be_tapped = true},
+          LoadModelType::Npc);
+  walker.object().SetLocalPosition(engine::kZero);
+  walker.object().SetLocalRotation(place->LocalRotation());
+  walker.object().SetLocalScale(place->LocalScale());
+  if (person.name.empty()) return;
+  walker.SetPlayerName(person.name, true, town_.CheckCameraCanViewLength, town_.CheckCameraCanViewBound);
 }
 
 // ---- Going.
 
-void TownPeople::Remove(Group& group, int id, bool delayed) {
-  const auto removed = group.extract(id);
-  if (!removed || !removed.mapped()) return;
-  const std::string doll = removed.mapped()->object().name;
-  removed.mapped()->Release(delayed);
-  town_.RemoveSceneDoll(doll.substr(0, doll.rfind(SceneDollBase::kDollSuffix)));
-}
-
 void TownPeople::RemovePlayer(int id, bool withPet) {
-  if (!players_.contains(id)) return;
-  Remove(players_, id, true);
+  if (!Player(id)) return;
+  if (id == own_id_) town_.Views().LeaveAreas();
+  players_.Remove(id, true);
   if (withPet) RemovePet(id);
 }
 
-void TownPeople::RemovePet(int id) { Remove(pets_, id, true); }
-void TownPeople::RemoveNpc(int id) { Remove(npcs_, id, false); }
-
 void TownPeople::RemoveAllPlayers() {
-  for (Group* group : {&players_, &pets_}) {
-    while (!group->empty()) Remove(*group, group->begin()->first, false);
-  }
+  town_.Views().LeaveAreas();
+  players_.Clear();
+  pets_.Clear();
   own_ = nullptr;
-}
-
-void TownPeople::RemoveAllNpcs() {
-  while (!npcs_.empty()) Remove(npcs_, npcs_.begin()->first, false);
 }
 
 // ---- What they do.
@@ -208,15 +170,8 @@ void TownPeople::LetPetFollow(int id, bool follows) {
   if (pet && owner) pet->PetTarget = follows ? &owner->object() : nullptr;
 }
 
-bool TownPeople::SendPlayer(int id, Vector3 target) {
-  PlayerMoveController* player = Player(id);
-  bool is_there = false;
-  return player && player->GotoTarget(target, true, is_there);
-}
-
 void TownPeople::PlayNpc(int id, AnimType kind) {
-  PlayerMoveController* npc = Npc(id);
-  DollControl* doll = npc ? npc->PlayerDoll() : nullptr;
+  DollControl* doll = npcs_.DollOf(id);
   OrmunActorCtrl* actor = doll ? doll->ActorCtrl() : nullptr;
   if (!actor) return;
   actor->PlayAnim(kind);
@@ -229,9 +184,9 @@ void TownPeople::PlayNpc(int id, AnimType kind) {
 }
 
 void TownPeople::ShowAll(bool show) {
-  for (const Group* group : {&players_, &pets_, &npcs_}) {
-    for (const auto& [id, walker] : *group) {
-      if (SceneObject* model = ModelOf(walker.Get())) model->SetActive(show);
+  for (const Crowd* crowd : {&players_, &pets_, &npcs_}) {
+    for (const int id : crowd->Ids()) {
+      if (SceneObject* model = ModelOf(crowd->Find(id))) model->SetActive(show);
     }
   }
 }

@@ -58,7 +58,7 @@ class TownPlaces {
 
   void FindAll(const engine::SceneObject* root);  // which has a folder for each kind
 
-  engine::SceneObject* Get(SceneObjEnum place) const;                    // or none
+  engine::SceneObject* Get(SceneObjEnum place) const;                    // null if the scene has none
   engine::SceneObject* DoorObstacle() const { return obstacle_.Get(); }  // in the way home
 
   void PlaySounds();

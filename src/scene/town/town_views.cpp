@@ -4,6 +4,7 @@
 
 #include "actor/camera/control/head_look_camera.h"
 #include "actor/doll/player_move_controller.h"
+#include "engine/object/scene_object.h"
 #include "engine/physics/collider.h"
 #include "render/effects.h"
 #include "scene/scenery/area_effect_config_obj.h"
@@ -16,8 +17,8 @@ using engine::SceneObject;
 void TownViews::Look(SceneObject& target, std::shared_ptr<HeadLookCameraConfig> view) {
   HeadLookCamera* camera = town_.Camera();
   if (!camera) return;
-  const bool is_area = !view && !areas_.empty();
-  camera->SetTarget(&target, is_area ? areas_.front() : std::move(view), is_area);
+  const auto area = view ? nullptr : AreaView();
+  camera->SetTarget(&target, area ? area : std::move(view), area != nullptr);
 }
 
 void TownViews::LookAtPlayer() {
@@ -25,15 +26,15 @@ void TownViews::LookAtPlayer() {
 }
 
 void TownViews::ResetTarget() {
-  if (areas_.empty() && town_.People().Player(town_.People().OwnId())) LookAtPlayer();
+  if (!AreaView() && town_.People().Player(town_.People().OwnId())) LookAtPlayer();
 }
 
 // ---- What the player does.
 
 void TownViews::Follow(PlayerMoveController& player) {
   Look(player.object());
-  player.EnterAreaFunc = [this](engine::Collider& area) { Enter(area); };
-  player.ExitAreaFunc = [this](engine::Collider& area) { Leave(area); };
+  player.EnterAreaFunc = [this](engine::Collider& area) { Enter(area.object()); };
+  player.ExitAreaFunc = [this](engine::Collider& area) { Leave(area.object()); };
   player.StartMoveFunc = [this](PlayerMoveController&, engine::Vector3, SceneObject*) {
     if (!town_.Entry().HasCamera()) LookAtPlayer();
   };
@@ -48,44 +49,63 @@ void TownViews::Arrive(SceneObject* target) {
   town_.Scripts().Arrived(*target);
 }
 
+// ---- The areas that the player is in.
+
 /// A place that is only looked at isn't one to be in.
 static bool IsArea(const SceneObject& object) {
   const auto* view = object.Get<HeadLookCameraConfigObj>();
-  return !view || view->m_Config->m_HeadLookCameraType == HeadLookCameraType::Area;
+  if (view) return view->m_Config->m_HeadLookCameraType == HeadLookCameraType::Area;
+  return object.Get<AreaEffectConfigObj>() != nullptr;
 }
 
-template <class Act>
-static void ForEffects(const SceneObject& object, const Act& act) {
+static std::vector<std::shared_ptr<AreaEffectConfig>> EffectsOf(const SceneObject& object) {
   const auto* effects = object.Get<AreaEffectConfigObj>();
-  if (!effects) return;
-  for (const auto& effect : effects->m_Configs) {
-    if (effect) act(effect);
-  }
+  if (!effects) return {};
+  auto found = effects->m_Configs;
+  std::erase(found, nullptr);
+  return found;
 }
 
-void TownViews::Enter(engine::Collider& area) {
-  const SceneObject& object = area.object();
-  if (!IsArea(object)) return;
-  if (const auto* view = object.Get<HeadLookCameraConfigObj>()) {
-    if (std::ranges::find(areas_, view->m_Config) == areas_.end()) areas_.push_back(view->m_Config);
-    std::ranges::stable_sort(areas_, std::greater(), &HeadLookCameraConfig::m_Level);
-    LookAtPlayer();
+std::shared_ptr<HeadLookCameraConfig> TownViews::AreaView() const {
+  std::shared_ptr<HeadLookCameraConfig> best;
+  for (const Area& area : areas_) {
+    const auto* view = area.object ? area.object->Get<HeadLookCameraConfigObj>() : nullptr;
+    if (view && (!best || view->m_Config->m_Level > best->m_Level)) best = view->m_Config;
   }
-  ForEffects(object, [&](const std::shared_ptr<AreaEffectConfig>& effect) {
-    town_.Timers().Wait(effect->m_StartDelayTime, [effect] { effect->StartEffect(); });
-  });
+  return best;
 }
 
-void TownViews::Leave(engine::Collider& area) {
-  const SceneObject& object = area.object();
+void TownViews::Enter(SceneObject& object) {
   if (!IsArea(object)) return;
-  if (const auto* view = object.Get<HeadLookCameraConfigObj>()) {
-    std::erase(areas_, view->m_Config);
-    LookAtPlayer();
+  auto area = std::ranges::find(areas_, &object, [](const Area& known) { return known.object.Get(); });
+  if (area == areas_.end()) area = areas_.insert(area, {object, {}});
+  for (const auto& effect : EffectsOf(object)) {
+    area->starts.push_back(town_.Timers().Wait(effect->m_StartDelayTime, [effect] { effect->StartEffect(); }));
   }
-  ForEffects(object, [&](const std::shared_ptr<AreaEffectConfig>& effect) {
-    town_.Timers().Wait(effect->m_StopDelayTime, [effect] { effect->StopEffect(); });
-  });
+  if (object.Get<HeadLookCameraConfigObj>()) LookAtPlayer();
+}
+
+void TownViews::Leave(SceneObject& object, bool immediately) {
+  if (!IsArea(object)) return;
+  const auto area = std::ranges::find(areas_, &object, [](const Area& known) { return known.object.Get(); });
+  if (area != areas_.end()) {
+    for (const auto& start : area->starts) start->Stop();  // whatever hasn't begun to move stays still
+    areas_.erase(area);
+  }
+  for (const auto& effect : EffectsOf(object)) {
+    if (immediately)
+      effect->StopEffect();
+    else
+      town_.Timers().Wait(effect->m_StopDelayTime, [effect] { effect->StopEffect(); });
+  }
+  if (object.Get<HeadLookCameraConfigObj>()) LookAtPlayer();
+}
+
+void TownViews::LeaveAreas() {
+  for (const Area& area : std::vector(areas_)) {
+    if (area.object) Leave(*area.object, true);
+  }
+  areas_.clear();
 }
 
 // ---- The marker.

@@ -5,9 +5,10 @@
 
 #include "assets/pools/pool_ctrl.h"
 #include "engine/math/math.h"
+#include "engine/type/ref.h"
+#include "framework/timers/timer_mgr.h"
 
 namespace engine {
-class Collider;
 class SceneObject;
 }
 
@@ -17,14 +18,17 @@ class GameTownSceneControl;
 class HeadLookCameraConfig;
 class PlayerMoveController;
 
-/// Chooses what the town's camera looks at: the player, the area that he is in, or a building that he has walked to.
-/// The same areas set their scenery moving.
+/// Chooses what the town's camera looks at: the player, the area that they are in, or a building that they have walked
+/// to. The same areas set their scenery moving.
 class TownViews {
  public:
   explicit TownViews(GameTownSceneControl& town) : town_(town) {}
 
   void Follow(PlayerMoveController& player);  // the own one, from now on
-  void ResetTarget();                         // to the player, if he is in no area
+  void ResetTarget();                         // to the player, if they are in no area
+  void LeaveAreas();                          // the player has left the town
+  /// That of the area that the player is in, or of the highest level if there are several. Null in no area.
+  std::shared_ptr<HeadLookCameraConfig> AreaView() const;
 
   void ShowMarker(engine::Vector3 position);  // where the player wants to go
   void HideMarker();
@@ -32,12 +36,16 @@ class TownViews {
  private:
   void Look(engine::SceneObject& target, std::shared_ptr<HeadLookCameraConfig> view = {});
   void LookAtPlayer();
-  void Enter(engine::Collider& area);
-  void Leave(engine::Collider& area);
+  void Enter(engine::SceneObject& area);
+  void Leave(engine::SceneObject& area, bool immediately = false);
   void Arrive(engine::SceneObject* target);
 
   GameTownSceneControl& town_;
-  std::vector<std::shared_ptr<HeadLookCameraConfig>> areas_;  // that he is in, the highest level first
+  struct Area {
+    engine::Ref<engine::SceneObject> object;
+    std::vector<TimerMgr::TimerPtr> starts;  // of its scenery
+  };
+  std::vector<Area> areas_;  // that the player is in
   Lent<PoolCtrl> marker_;
 };
 
