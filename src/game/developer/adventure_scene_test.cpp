@@ -42,23 +42,26 @@ void AdventureSceneTest::Update() {
 
 void AdventureSceneTest::Play() {
   if (!GameManager::initialize) return;
-  const int id = ids_.Pick("normal/Unit", ActorIDMin, ActorIDMax);
+  ActorID = ids_.Pick("normal/Unit", ActorIDMin, ActorIDMax);
   if (BossShow)
-    Call("DebugShowBossShow", {ToValue(id), ToValue(YOffset), ToValue(NeedMask)});
+    Call("DebugShowBossShow", {ToValue(ActorID), ToValue(YOffset), ToValue(NeedMask)});
   else
-    Call("DebugLoadNode", {ToValue(id), ToValue(ModelMove)});
+    Call("DebugLoadNode", {ToValue(ActorID), ToValue(ModelMove)});
 }
 
 void AdventureSceneTest::Describe(engine::TypeOf<AdventureSceneTest>& type) {
   using Self = AdventureSceneTest;
   type.Field<&Self::AreaID>()
       .Field<&Self::CloneID>()
+      .Field<&Self::ActorID>()
       .Field<&Self::ActorIDMin>()
       .Field<&Self::ActorIDMax>()
       .Field<&Self::BossShow>()
       .Field<&Self::ModelMove>()
       .Field<&Self::YOffset>()
-      .Field<&Self::NeedMask>();
+      .Field<&Self::NeedMask>()
+      .Field<&Self::Config_Type>()
+      .Field<&Self::language_Type>();
 }
 
 }  // namespace pelm

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/object/behaviour.h"
 #include "game/developer/id_picker.h"
 
@@ -10,11 +12,13 @@ namespace pelm {
 class AdventureSceneTest : public engine::Behaviour {
  public:
   int AreaID = 0, CloneID = 111;             // which level
+  int ActorID = 101;                         // of the creature that was shown last
   int ActorIDMin = 101, ActorIDMax = 10000;  // others are left out
   bool BossShow = false;                     // creatures appear with a show, or else
   bool ModelMove = true;                     // as somebody who waits in the level, and can walk
   int YOffset = 0;                           // of the show
   bool NeedMask = true;
+  std::string Config_Type = "main", language_Type = "cn";  // stand in scenes; nothing depends on them
 
   static void Describe(engine::TypeOf<AdventureSceneTest>& type);
 

@@ -1,11 +1,14 @@
 #include "actor/camera/control/head_look_camera.h"
 
+#include <stdexcept>
+
 #include "actor/camera/camera_module.h"
 #include "engine/base/clock.h"
 #include "engine/object/scene_object.h"
 #include "engine/physics/physics.h"
 #include "framework/game_modules.h"
 #include "render/geometry/bezier_curve.h"
+#include "render/geometry/curves.h"
 
 namespace pelm {
 
@@ -147,6 +150,15 @@ void HeadLookCamera::GatherSpeed() {
   speed_.Stop();
   speed_ = Change(*this, 1.0f, 10.0f, 1, [this](float speed) { tempCameraChangeSpeed = speed; });
   speed_.Then([this] { gathers_speed_ = false; });
+}
+
+Vector3 HeadLookCamera::getPoint(const std::vector<Vector3>& points, float t) {
+  const int curves = (static_cast<int>(points.size()) - 1) / 3;
+  if (curves < 1) throw std::invalid_argument("a curve needs four points");
+  const float place = std::clamp(t, 0.0f, 1.0f) * static_cast<float>(curves);
+  const int curve = std::min(static_cast<int>(place), curves - 1);
+  const Vector3* p = &points[3 * curve];
+  return Bezier(p[0], p[1], p[2], p[3], place - static_cast<float>(curve));
 }
 
 void HeadLookCamera::Describe(engine::TypeOf<HeadLookCamera>& type) {

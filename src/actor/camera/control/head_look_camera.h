@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "actor/camera/control/head_look_camera_config_obj.h"
 #include "engine/tween/tween.h"
@@ -30,6 +31,10 @@ class HeadLookCamera : public engine::Behaviour {
   bool ChangeCameraImmediately = false;                                      // jumps to its place along the curve next
   float tempCameraChangeSpeed = 0;  // with which it moves now; it gathers speed after an animation
   bool IsUseCameraBlock = false;    // stays before what has the tag "Block_01"
+
+  /// A place along cubic curves that hang together: each ends where the next one begins, so 4, 7, 10 points. `t` is 0
+  /// at the first and 1 at the last.
+  static engine::Vector3 getPoint(const std::vector<engine::Vector3>& points, float t);
 
   static void Describe(engine::TypeOf<HeadLookCamera>& type);
 
