@@ -1,11 +1,15 @@
+#include <sys/stat.h>
+
 #include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <memory>
+#include <stdexcept>
 #include <thread>
 
 #include "app/options.h"
 #include "app/package_look.h"
+#include "config/log/debug_log.h"
 #include "engine/audio/sound_card.h"
 #include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
@@ -76,12 +80,16 @@ static void RunFrames() {
 int main(int count, char** words) try {
   pelm::Options options = pelm::Options::Read(count, words);
   if (options.help) return std::fputs(pelm::Options::kHelp, stdout), 0;
+  umask(077);  // what the client keeps is nobody else's business
   for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { was_asked_to_end = 1; });
   std::signal(SIGTTIN, SIG_IGN);  // in a shell's background it goes on without its input
 
   auto& folders = The<engine::Folders>();
   if (options.package) folders.package = *options.package;
   if (options.data) folders.data = *options.data;
+  if (folders.data.empty())
+    throw std::runtime_error("You have no home folder. Say where the client may keep its files: --data FOLDER");
+  pelm::DebugLog::SwitchOn();
   if (options.width) The<engine::Screen>().Resize(options.width, options.height);
   pelm::RegisterClient();
   options.ChooseServers();

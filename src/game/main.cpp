@@ -6,20 +6,12 @@
 
 namespace pelm {
 
-static void SwitchLogOn() {
-  [[maybe_unused]] static const bool once = [] {
-    DebugLog::SetEnableState(true, false);
-    FileLogDebug::SetIsEditorState(false, true);
-    return true;
-  }();
-}
-
-Main::Main() { SwitchLogOn(); }
+Main::Main() { DebugLog::SwitchOn(); }
 
 void Main::OnStart() { AppFacade::Instance().StartUp(); }
 
 void Main::CreateGameManagerObj() {
-  SwitchLogOn();
+  DebugLog::SwitchOn();
   auto& scenes = engine::The<engine::Scenes>();
   if (scenes.FindObject("GameManager"))
     AppFacade::Instance().StartUp();

@@ -30,9 +30,20 @@ TEST_F(ClientLog, WritesEachLineToTheConsoleAndTheFile) {
   EXPECT_EQ(info, std::vector<std::string>{"3 of 7 files"});
   ExpectLogged("{0");
   ExpectLogged("no {braces} here\n");
-  EXPECT_THAT(File(), testing::MatchesRegex("\\[Normal:[0-9.]+\\]3 of 7 files\n"
+  EXPECT_THAT(File(), testing::MatchesRegex("[0-9: -]+, client 1.0.0 \\(build 1\\)\n"
+                                            "\\[Normal:[0-9.]+\\]3 of 7 files\n"
                                             "\\[Warning:[0-9.]+\\]\\{0\n"
                                             "\\[Error:[0-9.]+\\]no \\{braces\\} here\n"));
+}
+
+TEST_F(ClientLog, KeepsTheEnginesLinesTooAndThoseOfTheRunBefore) {
+  ASSERT_EQ(engine::WriteFile(The<engine::Folders>().data + "/log/SysLog.log", "the run before"), "");
+  DebugLog::SwitchOn();
+  The<engine::Log>().Warning("a script failed");
+  DebugLog::LogWarningFormat("the client's own");
+  EXPECT_THAT(File(), testing::MatchesRegex(".*\n\\[Warning:[0-9.]+\\]a script failed\n"
+                                            "\\[Warning:[0-9.]+\\]the client's own\n"));
+  EXPECT_EQ(File("SysLog_former.log"), "the run before");
 }
 
 TEST_F(ClientLog, IsSilentWhileItIsOffButForTheFile) {

@@ -2,9 +2,10 @@
 
 #include <array>
 #include <mutex>
+#include <stdexcept>
 
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
+#include "engine/base/log_copy.h"
 
 namespace pelm {
 
@@ -27,11 +28,14 @@ bool has_begun = false, uses_colors = false;
 std::string latest;
 int latest_count = 0, most_latest = 10;
 
+void ClearStr() {
+  if (latest_count <= most_latest) return;
+  latest.clear();
+  latest_count = 0;
+}
+
 void Remember(const std::string& text) {
-  if (latest_count > most_latest) {
-    latest.clear();
-    latest_count = 0;
-  }
+  ClearStr();
   latest += engine::Format("<========={0}=========>\n{1}\n", latest_count++, text);
 }
 
@@ -42,6 +46,10 @@ void ChangeLevel(DebugLog::LogType type, Change change) {
 }
 
 }  // namespace
+
+static void Keep(const char* level, const std::string& text) {
+  DebugLog::FileLog(FLTEnum::SysLog, "[{0}:{2}]{1}", level, text, DebugLog::GetNowTimeFromStart());
+}
 
 void DebugLog::Write(LogType type, std::optional<ColorEnum> color, const std::string& text) {
   std::unique_lock lock(mutex);
@@ -54,14 +62,27 @@ void DebugLog::Write(LogType type, std::optional<ColorEnum> color, const std::st
   const bool is_colored = uses_colors;
   lock.unlock();
 
+  Keep(level.name, text);
+  const engine::WithoutLogCopy is_kept;
   The<engine::Log>().Write(level.console, is_colored ? AddColorRichText(text, color.value_or(level.color)) : text);
-  FileLog(FLTEnum::SysLog, "[{0}:{2}]{1}", level.name, text, GetNowTimeFromStart());
+}
+
+void DebugLog::SwitchOn() {
+  SetEnableState(true, false);
+  FileLogDebug::SetIsEditorState(false, true);
+  engine::SetLogCopy([](engine::LogLevel level, const std::string& line) {
+    Keep(level == engine::LogLevel::Info ? "Normal" : level == engine::LogLevel::Warning ? "Warning" : "Error", line);
+  });
 }
 
 void DebugLog::SetEnableState(bool is_enabled, bool with_colors) {
   std::lock_guard lock(mutex);
   is_enabled_ = is_enabled;
   uses_colors = with_colors;
+}
+
+void DebugLog::Assert(bool condition) {
+  if (!condition) throw std::logic_error("what had to be so isn't so");
 }
 
 void DebugLog::SetShowType(LogType type, bool is_shown) {
@@ -95,6 +116,7 @@ static std::string Dump(std::string_view bytes, std::string_view begin, std::str
 }
 std::string DebugLog::Bytes2Hex(std::string_view bytes) { return Dump(bytes, "==>", " {0:X2}"); }
 std::string DebugLog::Bytes2HexStr(std::string_view bytes) { return Dump(bytes, "", " 0x{0:X2},"); }
+std::string DebugLog::String2HexStr(std::string_view text) { return Bytes2HexStr(text); }
 std::string DebugLog::Bytes2DecStr(std::string_view bytes) { return Dump(bytes, "", " {0},"); }
 
 }  // namespace pelm

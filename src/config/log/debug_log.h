@@ -32,6 +32,15 @@ class DebugLog {
   static void LogErrorFormat(std::string_view format, const Arguments&... arguments) {
     Log(LogType::Error, {}, format, arguments...);
   }
+  // The same in short.
+  template <class... Arguments>
+  static void LogW(std::string_view format, const Arguments&... arguments) {
+    LogWarningFormat(format, arguments...);
+  }
+  template <class... Arguments>
+  static void LogE(std::string_view format, const Arguments&... arguments) {
+    LogErrorFormat(format, arguments...);
+  }
   /// One line in a colour of its own, where colours are shown.
   template <class... Arguments>
   static void LogFormat(ColorEnum color, std::string_view format, const Arguments&... arguments) {
@@ -52,10 +61,14 @@ class DebugLog {
     FileLogDebug::WriteLog(type, format, arguments...);
   }
 
+  /// For the start of the client: from now on SysLog.log has this log's lines and the engine's.
+  static void SwitchOn();
   /// It is off at first. Colours are for consoles that show rich text.
   static void SetEnableState(bool is_enabled, bool with_colors);
   static void SetShowType(LogType type, bool is_shown);  // the first line of a run shows all types again
   static void SetLogTypeColor(LogType type, ColorEnum color);
+
+  static void Assert(bool condition);  // throws std::logic_error if it doesn't hold
 
   /// The latest lines, for the screen. Where they would become too many, the list begins anew.
   static std::string OutStr();
@@ -66,6 +79,7 @@ class DebugLog {
   // Bytes as people read them, 16 to a line.
   static std::string Bytes2Hex(std::string_view bytes);     // "==> 0A FF"
   static std::string Bytes2HexStr(std::string_view bytes);  // " 0x0A, 0xFF,"
+  static std::string String2HexStr(std::string_view text);
   static std::string Bytes2DecStr(std::string_view bytes);  // " 10, 255,"
 
  private:

@@ -9,9 +9,11 @@ namespace pelm {
 enum class FLTEnum { NetLog, SysLog, Num };
 
 /// The log files: NetLog.log and SysLog.log in the folder "log" of the data folder. From any thread.
+///
+/// Each run begins them anew. What the run before wrote is in SysLog_former.log then.
 class FileLogDebug {
  public:
-  /// A build begins its files anew with each run. An editor has them beside the package and keeps the former ones.
+  /// An editor has its files beside the package, and keeps those of all runs.
   /// Files that are open already stay as they are; with neither, nothing is written.
   static void SetIsEditorState(bool is_editor, bool is_build);
 

@@ -26,8 +26,6 @@ void LogView::OnCreate() {
 
 void LogView::Update() { text_->SetText(is_shown_ ? DebugLog::OutStr() : ""); }
 
-void LogView::Describe(engine::TypeOf<LogView>& type) {
-  type.Method<&LogView::SetShowMsgOnScreen>();
-}
+void LogView::Describe(engine::TypeOf<LogView>& type) { type.Method<&LogView::SetShowMsgOnScreen>(); }
 
 }  // namespace pelm

@@ -46,7 +46,8 @@ void PelmProfiler::Refresh(float fps) {
 }
 
 void PelmProfiler::Describe(engine::TypeOf<PelmProfiler>& type) {
-  type.ForScripts().Field<&PelmProfiler::RefreshInterval>()
+  type.ForScripts()
+      .Field<&PelmProfiler::RefreshInterval>()
       .Field<&PelmProfiler::RefreshAction>()
       .Computed("FPS", &PelmProfiler::Fps)
       .StaticProperty("TotalAllocMemory", &PelmProfiler::ProcessMemory)

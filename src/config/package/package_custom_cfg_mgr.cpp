@@ -15,8 +15,7 @@ namespace pelm {
 PackageCustomCfgMgr& PackageCustomCfgMgr::GetInst() { return engine::The<PackageCustomCfgMgr>(); }
 
 PackageCustomCfgMgr::PackageCustomCfgMgr() {
-  DebugLog::SetEnableState(true, false);
-  FileLogDebug::SetIsEditorState(false, true);
+  DebugLog::SwitchOn();
   LoadPkgCustomCfg();
   ReadExtraJson();
 }

@@ -2,6 +2,7 @@
 
 #include <errno.h>
 #include <fcntl.h>
+#include <pwd.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -22,14 +23,23 @@ static std::string LastProblem(const char* doing, const std::string& path) {
   return Problem(doing, path, std::error_code(errno, std::generic_category()));
 }
 
+static std::string HomeOfUser() {
+  const char* home = std::getenv("HOME");
+  if (home && *home) return home;
+  const passwd* user = getpwuid(getuid());
+  return user && user->pw_dir ? user->pw_dir : "";
+}
+
 Folders::Folders() {
   std::error_code error;
   const fs::path program = fs::read_symlink("/proc/self/exe", error);
   package = program.parent_path() / "package";
-  const char* home = std::getenv("HOME");
   const char* user_data = std::getenv("XDG_DATA_HOME");
-  data = (user_data && *user_data ? fs::path(user_data) : fs::path(home ? home : "/tmp") / ".local/share") /
-         program.filename();
+  const std::string home = HomeOfUser();
+  if (user_data && *user_data)
+    data = fs::path(user_data) / program.filename();
+  else if (!home.empty())
+    data = fs::path(home) / ".local/share" / program.filename();
 }
 
 std::optional<std::string> PathWithin(const std::string& folder, std::string_view name) {
