@@ -27,7 +27,8 @@ using engine::The;
 /// A view on a list, and an item for it.
 struct View {
   View() {
-    static const bool once = (The<pelm::GameModules>().Add("PoolModule", std::make_shared<pelm::PoolModule>()), true);
+    static const bool once =
+        (The<pelm::GameModules>().RegisterModule("PoolModule", std::make_shared<pelm::PoolModule>()), true);
     static_cast<void>(once);
     canvas.Add<engine::Canvas>();
     Area::On(view.object()).SetSize({400, 400});

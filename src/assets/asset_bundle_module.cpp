@@ -35,6 +35,14 @@ static engine::Ref<AssetBundleModule> instance;
 
 AssetBundleModule* AssetBundleModule::GetInst() { return instance.Get(); }
 
+/// The one that the update has chosen, or else the package's. Null if there is none.
+static std::shared_ptr<AssetBundleManifest> GetMainBundleManifest() {
+  if (const auto& manifest = The<BundleFolders>().manifest) return manifest;
+  const auto bundle =
+      AssetBundleLoadTask::LoadAssetbundleSync(BundleFolders::Package(), The<engine::Device>().platform);
+  return bundle ? bundle->Load<AssetBundleManifest>("AssetBundleManifest") : nullptr;
+}
+
 void AssetBundleModule::Initialize() {
   if (!instance) {
     auto& object = The<engine::Scenes>().Active().Create("AssetBundleModule");
@@ -44,12 +52,7 @@ void AssetBundleModule::Initialize() {
   }
   instance->AssetBundleModuleReset();
 
-  instance->AssetBundleManifestObject = The<BundleFolders>().manifest;
-  if (!instance->AssetBundleManifestObject) {
-    const auto bundle =
-        AssetBundleLoadTask::LoadAssetbundleSync(BundleFolders::Package(), The<engine::Device>().platform);
-    if (bundle) instance->AssetBundleManifestObject = bundle->Load<AssetBundleManifest>("AssetBundleManifest");
-  }
+  instance->AssetBundleManifestObject = GetMainBundleManifest();
 
   instance->ConfigVariantName = DebugConfig::Instance().GetConfigType();
   if (instance->ConfigVariantName.empty()) {
@@ -111,16 +114,16 @@ void AssetBundleModule::LoadAssetAsync(const std::string& bundle, const std::str
   const auto read = [this, asset, callback, &wanted](const std::shared_ptr<LoadedAB>& loaded) {
     if (!callback) return;
     if (loaded && !asset.empty())
-      ReadAsset(loaded, asset, wanted, callback);
+      GetAssetAsync(loaded, asset, wanted, callback);
     else
       callback(nullptr);
   };
   LoadAssetBundle(RemapVariantName(bundle), HolderOr(holder), type, read);
 }
 
-void AssetBundleModule::ReadAsset(const std::shared_ptr<LoadedAB>& bundle, const std::string& asset, const Type& wanted,
-                                  const AssetLoadCallBack& callback) {
-  if (bundle->bundle().IsLoaded(asset, wanted)) return callback(bundle->bundle().Load(asset, wanted));
+void AssetBundleModule::GetAssetAsync(const std::shared_ptr<LoadedAB>& bundle, const std::string& asset,
+                                      const Type& wanted, const AssetLoadCallBack& callback) {
+  if (bundle->bundle().IsLoaded(asset, wanted)) return callback(bundle->GetAsset(asset, wanted));
   auto load = std::ranges::find_if(asset_loads_, [&](const auto& load) { return load->IsFor(*bundle, asset, wanted); });
   if (load == asset_loads_.end()) {
     load = asset_loads_.insert(load, std::make_shared<AssetLoad>(bundle, asset, wanted));
@@ -132,7 +135,7 @@ std::shared_ptr<engine::SharedObject> AssetBundleModule::LoadAssetSync(const std
                                                                        const std::string& asset,
                                                                        const std::string& holder, const Type& wanted) {
   const std::string name = RemapVariantName(bundle);
-  if (const auto loaded = GetLoadedAssetBundle(name, holder)) return loaded->bundle().Load(asset, wanted);
+  if (const auto loaded = GetLoadedAssetBundle(name, holder)) return loaded->GetAsset(asset, wanted);
   DebugLog::LogErrorFormat("[LoadAssetBundleSync]must preload before use this method:{0},{1}", name, asset);
   LogScriptStack();
   return nullptr;

@@ -76,8 +76,8 @@ class AssetBundleModule : public BundleTable {
  private:
   void Update() override;
   void UpdateAssetLoads();
-  void ReadAsset(const std::shared_ptr<LoadedAB>& bundle, const std::string& asset, const engine::Type& wanted,
-                 const AssetLoadCallBack& callback);
+  void GetAssetAsync(const std::shared_ptr<LoadedAB>& bundle, const std::string& asset, const engine::Type& wanted,
+                     const AssetLoadCallBack& callback);
   std::optional<std::string> BundleOfPrefab(const std::string& name) const;
   std::shared_ptr<engine::DataFile> LoadTextAsset(std::string path, const std::string& extension,
                                                   const std::string& suffix = "");

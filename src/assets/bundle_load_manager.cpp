@@ -33,6 +33,11 @@ std::string BundleLoadManager::FullABNameToShortABName(std::string_view name) {
   return short_name;
 }
 
+std::string BundleLoadManager::FullAssetNameToShortAssetName(std::string_view name) {
+  name.remove_prefix(name.rfind('/') + 1);  // npos + 1 is the whole name
+  return std::string(name.substr(0, name.rfind('.')));
+}
+
 engine::SceneObject* BundleLoadManager::InstantiateObject(const engine::SceneObject* prefab, const std::string& name,
                                                           engine::SceneObject* parent) {
   if (!prefab) return nullptr;

@@ -21,6 +21,9 @@ class BundleLoadManager : public engine::Behaviour {
   /// "ui/UI_Login_Panel.ormun3d" is the UI_Login_Panel.
   static std::string FullABNameToShortABName(std::string_view name);
 
+  /// "Assets/ui/Shop.template" is the Shop.
+  static std::string FullAssetNameToShortAssetName(std::string_view name);
+
   /// A copy of a template with a name of its own, at the place of its parent. None without a template.
   static engine::SceneObject* InstantiateObject(const engine::SceneObject* prefab, const std::string& name,
                                                 engine::SceneObject* parent = nullptr);

@@ -2,11 +2,14 @@
 
 #include "config/log/debug_log.h"
 #include "config/servers/debug_config.h"
+#include "engine/base/log.h"
 
 namespace pelm {
 
 std::string LuaClientConst::SetClientConst() {
   const DebugConfig& config = DebugConfig::Instance();
+  bool is_for_game_masters = false;  // also if the switch is mistyped
+  engine::Guard("A switch for the scripts", [&] { is_for_game_masters = config.GMViewFlag() == 1; });
   std::string flags =
       "MODULE_GAMECLIENT = true\n"
       "ENABLE_MULITYLANGUAGE = true\n"
@@ -14,7 +17,7 @@ std::string LuaClientConst::SetClientConst() {
       "USE_NEW_CHANNEL = true\n"
       "USE_NEW_REIVEW_MODE = true\n"
       "USE_REIVEW_2D3DUI_COEXIST_MODE = true\n";
-  flags += config.GMViewFlag() == 1 ? "GM_GAMECLIENT = true\n" : "GM_GAMECLIENT = false\n";
+  flags += is_for_game_masters ? "GM_GAMECLIENT = true\n" : "GM_GAMECLIENT = false\n";
   if (config.IsOpenInternalPay()) flags += "INTERNAL_PAY = true\n";
   flags +=
       "GAMECLIENT_OVERSEA = false\n"

@@ -17,7 +17,9 @@ class GameModules {
  public:
   using Entry = std::pair<std::string, std::shared_ptr<GameModule>>;
 
-  void Add(std::string name, std::shared_ptr<GameModule> module) { entries_.emplace_back(std::move(name), module); }
+  void RegisterModule(std::string name, std::shared_ptr<GameModule> module) {
+    entries_.emplace_back(std::move(name), module);
+  }
   void Clear() { entries_.clear(); }
   const std::vector<Entry>& All() const { return entries_; }
 

@@ -46,13 +46,13 @@ void GameManager::CreateModules() {
     return std::static_pointer_cast<GameModule>(module.shared_from_this());
   };
   modules.Clear();
-  modules.Add("PoolModule", std::make_shared<PoolModule>());
-  modules.Add("MessageManager", shared(MessageManager::Instance()));
-  modules.Add("RoleController", shared(RoleController::Instance()));
-  modules.Add("CameraModule", std::make_shared<CameraModule>());
-  modules.Add("TimelineModule", std::make_shared<TimelineModule>());
-  modules.Add("ScalableScriptTimer", std::make_shared<ScalableScriptTimer>());
-  modules.Add("NormalScriptTimer", std::make_shared<NormalScriptTimer>());
+  modules.RegisterModule("PoolModule", std::make_shared<PoolModule>());
+  modules.RegisterModule("MessageManager", shared(MessageManager::Instance()));
+  modules.RegisterModule("RoleController", shared(RoleController::Instance()));
+  modules.RegisterModule("CameraModule", std::make_shared<CameraModule>());
+  modules.RegisterModule("TimelineModule", std::make_shared<TimelineModule>());
+  modules.RegisterModule("ScalableScriptTimer", std::make_shared<ScalableScriptTimer>());
+  modules.RegisterModule("NormalScriptTimer", std::make_shared<NormalScriptTimer>());
 }
 
 /// What one throws is logged, and the others are told all the same.
@@ -63,7 +63,7 @@ void GameManager::Tell(void (GameModule::*beat)(Arguments...), Arguments... argu
 }
 
 void GameManager::OnStart() {
-  if (ResourceManager::GetInst().ResourceLoadOk) engine::Guard("Starting the scripts", [this] { StartScripts(); });
+  if (ResourceManager::GetInst().ResourceLoadOk) TryToStartScripts();
   Tell(&GameModule::OnStart);
   The<engine::FrameLoop>().At(engine::FrameLoop::Phase::LateTick, [self = engine::Ref(this)] {
     if (self && self->IsActive()) self->Tell(&GameModule::OnLateUpdate);
@@ -73,14 +73,18 @@ void GameManager::OnStart() {
 void GameManager::Init() {
   object().SurviveSceneChanges();
   ResourceManager::GetInst().LoadResource([self = engine::Ref(this)] {
-    if (self) self->CallAfter(0, [self] { self->StartScripts(); });
+    if (self) self->start_ = self->CallAfter(0, [self] { self->TryToStartScripts(); });
   });
   The<engine::Quality>().stays_awake = true;
   TalkingDataMgr::Init();
 }
 
+void GameManager::TryToStartScripts() {
+  if (initialize || has_failed) return;
+  has_failed = !engine::Guard("Starting the scripts", [this] { StartScripts(); });
+}
+
 void GameManager::StartScripts() {
-  if (initialize) return;
   auto& waiting_panel = UI_Waiting_Panel_Manager::GetInstance();
   if (Client::IsReviewBuild) waiting_panel.SetForceSilentMode(true);
 
@@ -90,7 +94,7 @@ void GameManager::StartScripts() {
   WordFilterManager::Instance().Initialize();
   scripts->DoFile("PreLoad");
   scripts->DoFile("Base/Game_C");
-  CallMethod("Game", "OnInitOK");
+  scripts->DoString("if Game.OnInitOK then Game.OnInitOK() end");
   scripts->DoFile("Base/EventManager");
   initialize = true;
 }
@@ -153,7 +157,10 @@ void GameManager::OnDestroy() {
   The<engine::Log>().Info("~GameManager was destroyed");
 }
 
-engine::Routine GameManager::Reset() { return ResetSequence(); }
+engine::Routine GameManager::Reset() {
+  start_.Stop();
+  return ResetSequence();
+}
 
 float GameManager::GetTimeScale() const { return OfVisit<GameClock>().time_scale; }
 

@@ -19,6 +19,7 @@ class GameManager : public Manager {
   /// Prepares the game. The scripts start when the resources are loaded.
   void Init();
   static inline bool initialize = false;  // the scripts run
+  static inline bool has_failed = false;  // they didn't start
 
   /// Takes the client back to where no script had run. To be run, and waited for, by who wants it.
   engine::Routine Reset();
@@ -65,9 +66,11 @@ class GameManager : public Manager {
   template <class... Arguments>
   void Tell(void (GameModule::*beat)(Arguments...), Arguments... arguments);
   void Run(Ticks& ticks, float seconds, void (GameModule::*beat)(uint64_t));
+  void TryToStartScripts();
   void StartScripts();
   void FollowAccount();
 
+  engine::RoutineHandle start_;  // of the scripts
   Ticks unscaled_, scaled_;
   bool is_paused_ = false;
   engine::Clock::Moment pause_time_ = engine::The<engine::Clock>().Now();

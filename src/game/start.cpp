@@ -1,5 +1,7 @@
 #include "game/start.h"
 
+#include <stdexcept>
+
 #include "game/game_manager.h"
 #include "game/lua_helper.h"
 #include "game/main.h"
@@ -7,11 +9,12 @@
 namespace pelm {
 
 engine::Routine StartGame() {
-  GameManager::IsPrivacyOk = false;
+  GameManager::IsPrivacyOk = GameManager::has_failed = false;
   Main::CreateGameManagerObj();
   co_await engine::Until([] { return LuaHelper::GetGameManager() != nullptr; });
   LuaHelper::GetGameManager()->Init();
-  co_await engine::Until([] { return GameManager::IsPrivacyOk; });
+  co_await engine::Until([] { return GameManager::IsPrivacyOk || GameManager::has_failed; });
+  if (GameManager::has_failed) throw std::runtime_error("the game's scripts don't start");
 }
 
 engine::Routine ResetGame() {

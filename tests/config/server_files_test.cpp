@@ -1,5 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "config/client/client.h"
 #include "config/data/json_manager.h"
+#include "config/servers/content_addresses.h"
 #include "config/servers/debug_config.h"
 #include "config/servers/global_config_mgr.h"
 #include "config/servers/group_config.h"
@@ -58,7 +61,6 @@ TEST_F(ServerFiles, TheSampleLeadsToItsServers) {
   ASSERT_TRUE(ProductConfig::Instance().LoadFile(Sample("product.json")));
   EXPECT_EQ(ProductConfig::Instance().GetProductId("month_card"), "org.example.client.month");
 
-  ASSERT_TRUE(GlobalConfigMgr::instance().LoadFile(Sample("global.json")));
   EXPECT_TRUE(pelm::JsonManager::DeserializeFile<engine::Value>(Sample(group->group + "/notice.json")));
 }
 
@@ -81,10 +83,38 @@ TEST_F(ServerFiles, ABrokenFileChangesNothing) {
   EXPECT_FALSE(servers.Load(R"({"id": 1, "name": "", "version_min": "1", "version_max": "2", "servers": [
       {"id": 1, "state": 1, "urls_login": [], "urls_game": []}, {"id": 2, "state": 1, "urls_login": "a"}]})"));
   ExpectLogged("server_list.json: servers[1].urls_login: a list was expected, not a text");
+  const std::string mine = The<engine::Folders>().data + "/my_debug.json";
+  ASSERT_EQ(engine::WriteFile(mine, "{"), "");
+  EXPECT_FALSE(DebugConfig::Instance().LoadFile(mine));
+  ExpectLogged(mine);
   EXPECT_FALSE(DebugConfig::Instance().LoadFile(Sample("missing.json")));
   EXPECT_FALSE(ProductConfig::Instance().Load(""));
   EXPECT_FALSE(ProductConfig::hasSeverConfig);
   errors.clear();
+}
+
+TEST_F(ServerFiles, VersionsAreComparedWhereTheirNumbersDecide) {
+  const struct {
+    const char *min, *max, *client;
+    bool can_compare;
+  } rows[] = {{"1.0.0", "1.2.0", "1.1.0.7", true}, {"1.0.0", "99", "1.1.0.7", true}, {"1.0.0", "1.1", "1.1.0.7", false},
+              {"1.0.0", "1.1.O", "1.1.0", false},  {"", "1.1.0", "1.0.0", false},    {"", "1.1.0", "1.1.0", true}};
+  auto& servers = ServerListConfig::Instance();
+  for (const auto& [min, max, client, can_compare] : rows) {
+    ASSERT_TRUE(servers.Load(engine::Format(
+        R"({"id": 1, "name": "", "version_min": "{0}", "version_max": "{1}", "servers": []})", min, max)));
+    EXPECT_EQ(servers.CanCompare(client), can_compare) << min << " to " << max;
+  }
+  errors.clear();
+}
+
+TEST_F(ServerFiles, AddressesOfContentServersAreReadWithCare) {
+  using testing::ElementsAre;
+  EXPECT_THAT(pelm::ReadContentAddresses("https://a.example; https://b.example/game ;http://127.0.0.1:8000/"),
+              ElementsAre("https://a.example/", "https://b.example/game", "http://127.0.0.1:8000/"));
+  EXPECT_THAT(pelm::ProblemsOfAddress("https://b.example/game"), ElementsAre(testing::HasSubstr("no \"/\"")));
+  EXPECT_THAT(pelm::ProblemsOfAddress("http://a.example/"), ElementsAre(testing::HasSubstr("https")));
+  EXPECT_THAT(pelm::ProblemsOfAddress("http://127.0.0.1:8000/"), testing::IsEmpty());
 }
 
 TEST_F(ServerFiles, AVersionCodeFindsABuildBeforeItsApplication) {

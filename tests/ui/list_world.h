@@ -19,7 +19,7 @@ namespace tests {
 class ListWorld : public World {
  protected:
   ListWorld() {
-    engine::The<pelm::GameModules>().Add("PoolModule", std::make_shared<pelm::PoolModule>());
+    engine::The<pelm::GameModules>().RegisterModule("PoolModule", std::make_shared<pelm::PoolModule>());
     engine::The<engine::Screen>().Resize(1000, 1000);
     canvas.Add<engine::Canvas>();
     engine::Area::On(view.object()).SetSize({300, 300});

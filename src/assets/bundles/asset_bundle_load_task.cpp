@@ -25,11 +25,11 @@ void AssetBundleLoadTask::AddCallBack(std::string holder, AssetBundleLoadCallBac
 bool AssetBundleLoadTask::IsDone() const { return The<engine::Clock>().Frame() > start_frame_; }
 
 std::shared_ptr<LoadedAB> AssetBundleLoadTask::OnFinish() {
-  auto bundle = LoadAssetbundleSync(The<BundleFolders>().FolderOf(name_), name_);
+  auto bundle = LoadAssetbundleSync(The<BundleFolders>().GetDataReadPath(name_), name_);
   if (!bundle) return nullptr;
   auto loaded = std::make_shared<LoadedAB>(std::move(bundle), type_);
   for (const Request& request : requests_) loaded->AddDependenciesBy(request.holder);
-  if (type_ == LoadedABType::RESIDENT && DeviceTool::MemoryLevel() != DeviceLevel::Low) loaded->bundle().LoadAll();
+  if (type_ == LoadedABType::RESIDENT && DeviceTool::MemoryLevel() != DeviceLevel::Low) loaded->LoadAllAssets();
   return loaded;
 }
 

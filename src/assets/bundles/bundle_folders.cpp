@@ -9,12 +9,9 @@ namespace pelm {
 
 using engine::The;
 
-std::string BundleFolders::Package() {
-  return The<engine::Folders>().package + "/" + The<engine::Device>().platform + "/";
-}
-
-std::string BundleFolders::Downloads() {
-  return AppConst::DataPath() + "assets/" + The<engine::Device>().platform + "/";
-}
+std::string BundleFolders::SPath_Url() { return The<engine::Folders>().package + "/"; }
+std::string BundleFolders::DPath_Url() { return AppConst::DataPath() + "assets/"; }
+std::string BundleFolders::Package() { return SPath_Url() + The<engine::Device>().platform + "/"; }
+std::string BundleFolders::Downloads() { return DPath_Url() + The<engine::Device>().platform + "/"; }
 
 }  // namespace pelm

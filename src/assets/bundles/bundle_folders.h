@@ -15,12 +15,15 @@ class BundleFolders {
   std::set<std::string> downloaded;
   std::shared_ptr<AssetBundleManifest> manifest;  // none: the package's
 
-  std::string FolderOf(const std::string& bundle) const {
+  std::string GetDataReadPath(const std::string& bundle) const {
     return downloaded.contains(bundle) ? Downloads() : Package();
   }
 
   static std::string Package();
   static std::string Downloads();
+  // What these begin with. Each platform has a folder of its own there.
+  static std::string SPath_Url();
+  static std::string DPath_Url();
 };
 
 }  // namespace pelm

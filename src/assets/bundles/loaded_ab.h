@@ -27,6 +27,10 @@ class LoadedAB {
   LoadedAB(std::shared_ptr<engine::Bundle> bundle, LoadedABType type);
 
   engine::Bundle& bundle() const { return *bundle_; }
+  std::shared_ptr<engine::SharedObject> GetAsset(const std::string& asset, const engine::Type& wanted) const {
+    return bundle_->Load(asset, wanted);
+  }
+  void LoadAllAssets() const { bundle_->LoadAll(); }
   const std::string& name() const { return bundle_->Name(); }
   LoadedABType Type;
 

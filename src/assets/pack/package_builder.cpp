@@ -11,6 +11,9 @@
 #include "assets/pack/package_writer.h"
 #include "config/cipher/des_helper.h"
 #include "config/client/app_const.h"
+#include "config/data/json_reading.h"
+#include "config/servers/content_addresses.h"
+#include "engine/base/log.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
 #include "engine/data/json.h"
@@ -76,6 +79,22 @@ static void MakeIndependent(const std::string& source, const std::string& target
   }
 }
 
+/// The last of these files that names content servers counts.
+static void CheckServerAddresses(const std::string& folder) {
+  static constexpr std::pair<const char*, const char*> kPlaces[] = {
+      {"resources/ClientConfig.json", "FileServerUrl"}, {"PkgCustomCfg.json", "urls"}, {"extra.json", "FileServerUrl"}};
+  std::string addresses;
+  for (const auto& [file, name] : kPlaces) {
+    const std::string path = folder + "/" + file;
+    const Json settings = engine::IsFile(path) ? engine::ParseJson(Must(ReadFile(path))) : Json::object();
+    const std::string named = Written(MemberIfAny(ToObject(settings), name));
+    if (!named.empty()) addresses = named;
+  }
+  for (const std::string& address : ReadContentAddresses(addresses)) {
+    for (const std::string& problem : ProblemsOfAddress(address)) engine::The<engine::Log>().Warning(problem);
+  }
+}
+
 bool BuildPackage(const std::string& source, const std::string& target, PackageForm form) {
   const std::string stamp = StampOf(source, form);
   if (ReadFile(target + kStampName).bytes == stamp) return false;
@@ -88,6 +107,7 @@ bool BuildPackage(const std::string& source, const std::string& target, PackageF
   if (form == PackageForm::Enciphered) MakeKeys(settings);
   const PackageWriter package(fresh, settings);
   package.AddFiles(files + "/package");
+  CheckServerAddresses(files + "/package");
   if (engine::IsFolder(files + "/server")) package.AddServerFiles(files + "/server");
   std::vector<BundleSource> bundles = ReadBundleSources(source + "/bundles");
   for (const auto& [path, bytes] : AddGroundMaps(bundles, source + "/package/resources")) {

@@ -2,10 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "config/log/debug_log.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
+#include "engine/data/md5.h"
+#include "engine/data/text_encoding.h"
 
 namespace pelm {
 
@@ -121,6 +124,14 @@ engine::Color UtilityHelp::RGBColor(int red, int green, int blue) {
 }
 
 std::string UtilityHelp::RGB16Str(int red, int green, int blue) { return Format("{0:X}{1:X}{2:X}", red, green, blue); }
+
+std::string UtilityHelp::GetMd5Hash(const std::string& text) { return engine::Md5(text); }
+
+std::string UtilityHelp::ReadAllBytes(const std::string& path) { return engine::DecodeText(ReadAllBytes2(path)); }
+
+void UtilityHelp::Assert(bool condition) {
+  if (!condition) throw std::logic_error("what had to be so isn't so");
+}
 
 std::string UtilityHelp::GetStringByteLenWithMaxLen(const std::string& text, int bytes) {
   int left = bytes / 3;

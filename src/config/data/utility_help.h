@@ -37,6 +37,11 @@ class UtilityHelp {
   /// As much of a text as surely fits into so many bytes: three count for each character.
   static std::string GetStringByteLenWithMaxLen(const std::string& text, int bytes);
 
+  static std::string GetMd5Hash(const std::string& text);
+
+  // ---- Files. What can't be read throws std::runtime_error.
+  static std::string ReadAllBytes(const std::string& path);  // of a text, in UTF-8 whatever the file has
+  static std::string ReadAllBytes2(const std::string& path) { return engine::Must(engine::ReadFile(path)); }
   static bool CheckFileExists(const std::string& path) { return engine::IsFile(path); }
 
   // ---- Scene objects. The walks go from the top to the bottom.
@@ -50,6 +55,8 @@ class UtilityHelp {
   static void ForeachChildDo(engine::SceneObject& object, const std::function<void(engine::SceneObject&)>& action);
   static void SetChildrenActive(engine::SceneObject& object, bool isActive);
   static void SetLayer(engine::SceneObject& object, int layer) { object.SetLayerOfAll(layer); }
+
+  static void Assert(bool condition);  // throws std::logic_error if it doesn't hold
 
   /// Sends a form, and calls when the answer is there, or an error.
   using OnPostWWWFinish = std::function<void(const engine::HttpRequest& request)>;

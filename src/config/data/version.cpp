@@ -23,6 +23,16 @@ int CompareVersions(std::string_view a, std::string_view b, int count) {
   return 0;
 }
 
+bool AreVersionsComparable(std::string_view a, std::string_view b, int count) {
+  const auto of_a = engine::Split(a, '.'), of_b = engine::Split(b, '.');
+  for (size_t i = 0; static_cast<int>(i) < count; ++i) {
+    const auto mine = i < of_a.size() ? engine::ParseInteger(of_a[i]) : std::nullopt;
+    const auto theirs = i < of_b.size() ? engine::ParseInteger(of_b[i]) : std::nullopt;
+    if (!mine || !theirs || *mine != *theirs) return mine && theirs;
+  }
+  return true;
+}
+
 bool AreVersionsInOrder(std::string_view older, std::string_view newer, int count) {
   bool are_in_order = false;
   engine::Guard("Versions can't be compared", [&] { are_in_order = CompareVersions(older, newer, count) <= 0; });

@@ -158,7 +158,8 @@ void DynamicResolution::RefreshLabel() {
 }
 
 void DynamicResolution::Describe(engine::TypeOf<DynamicResolution>& type) {
-  type.ForScripts().Field<&DynamicResolution::EnableText>()
+  type.ForScripts()
+      .Field<&DynamicResolution::EnableText>()
       .Field<&DynamicResolution::DisableResolutionChangesAndEvaluation>()
       .Field<&DynamicResolution::StartingRatioOverride>()
       .Field<&DynamicResolution::StaticResolution>()

@@ -15,7 +15,15 @@ std::string MD5Job::Md5Sum(std::string_view text) { return engine::Md5(text); }
 
 std::string MD5Job::GenerateFileMD5(const std::string& path) {
   if (!engine::IsFile(path)) return "";
-  return engine::Md5(engine::Must(engine::ReadFile(path)));
+  std::ifstream file(path, std::ios::binary);
+  if (!file) throw std::runtime_error("can't read " + path);
+  engine::Md5Stream digest;
+  for (std::string piece(1 << 16, 0); file;) {
+    file.read(piece.data(), static_cast<std::streamsize>(piece.size()));
+    digest.Add(std::string_view(piece).substr(0, static_cast<size_t>(file.gcount())));
+  }
+  if (file.bad()) throw std::runtime_error("can't read " + path);
+  return digest.Finish();
 }
 
 std::string MD5Job::GenerateFileMD5Cached(const std::string& path) {

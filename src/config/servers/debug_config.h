@@ -10,6 +10,9 @@ namespace pelm {
 
 /// debug.json of a server group: switches that its operators turn without a new build. All may be missing: an empty
 /// object {} is enough.
+///
+/// The client itself acts on config_type, languages, gm_view_flag, internalpay and those of the loading pictures. All
+/// others do what the game's scripts make of them.
 class DebugConfig : public JsonConfigBase {
  public:
   const char* FileName() const override { return "debug.json"; }

@@ -23,7 +23,7 @@ struct ReviewSwitchEntry {
   static void Describe(engine::TypeOf<ReviewSwitchEntry>& type);
 };
 
-/// What holds for all groups of servers: so far, review switches.
+/// What holds for all groups of servers: so far, review switches. The client asks no server for this file.
 ///
 ///     { "sdksetreview": [{ "channel_type": 0, "channels": [10000], "packages": [], "switch_name": "plain" }] }
 class GlobalConfigMgr : public JsonConfigBase {

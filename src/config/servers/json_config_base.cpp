@@ -8,8 +8,10 @@
 
 namespace pelm {
 
-bool JsonConfigBase::Load(std::string_view bytes) {
-  return engine::Guard(FileName(), [&] {
+bool JsonConfigBase::Load(std::string_view bytes) { return LoadAs(FileName(), bytes); }
+
+bool JsonConfigBase::LoadAs(const char* name, std::string_view bytes) {
+  return engine::Guard(name, [&] {
     if (bytes.find_first_not_of(" \t\r\n") == bytes.npos) throw engine::BadJson("it is empty");
     const engine::Json document = JsonManager::Deserialize(bytes);
     try {
@@ -24,7 +26,7 @@ bool JsonConfigBase::Load(std::string_view bytes) {
 bool JsonConfigBase::LoadFile(const std::string& path) {
   const engine::FileContent content = engine::ReadFile(path);
   if (!content) engine::The<engine::Log>().Error(content.error);
-  return content && Load(content.bytes);
+  return content && LoadAs(path.c_str(), content.bytes);
 }
 
 void JsonConfigBase::Describe(engine::TypeOf<JsonConfigBase>& type) { type.ForScripts(); }

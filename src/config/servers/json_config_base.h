@@ -29,6 +29,8 @@ class JsonConfigBase : public engine::SharedObject {
   virtual void Parse(const engine::Json& document) = 0;
 
  private:
+  bool LoadAs(const char* name, std::string_view bytes);
+
   OrNone<std::string> text_;
 };
 

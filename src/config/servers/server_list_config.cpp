@@ -17,6 +17,11 @@ static bool IsInOrder(const std::string& older, const std::string& newer) {
   return AreVersionsInOrder(older, newer, 3);
 }
 
+bool ServerListConfig::CanCompare(const std::string& client) const {
+  return AreVersionsComparable(client, Now().version_max, 3) &&
+         (IsLatestVersion(client) || AreVersionsComparable(client, Now().version_min, 3));
+}
+
 bool ServerListConfig::InVersion(const std::string& client) const {
   return IsInOrder(Now().version_min, client) && IsInOrder(client, Now().version_max);
 }

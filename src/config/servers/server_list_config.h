@@ -32,6 +32,7 @@ class ServerListConfig : public JsonConfigBase {
   // ---- Versions: their first three numbers count.
   const std::string& GetServerMinVersoin() const { return Now().version_min; }
   const std::string& GetServerMaxVersoin() const { return Now().version_max; }
+  bool CanCompare(const std::string& client) const;       // else the others say nothing about that client
   bool InVersion(const std::string& client) const;        // accepted
   bool IsLatestVersion(const std::string& client) const;  // nothing newer to be had
   bool ClientVersionNewThenServer(const std::string& client) const;

@@ -44,9 +44,9 @@ bool UI_Waiting_Panel_Manager::ShowImageBG() {
 void UI_Waiting_Panel_Manager::ShowUI(FloatType floatType, float delay) {
   if (!ShowImageBG()) return;
   if (floatType == FloatType::NETCONNECTING) {
-    if (++server_waits_ > 0 && !IsSilent()) Reveal(delay, false);
+    if (++server_waits_ > 0 && !IsSilent()) StartDelayedShow(delay, false);
   } else if (floatType == FloatType::NORMALWAITTING) {
-    if (++other_waits_ > 0 && !IsSilent() && server_waits_ <= 0) Reveal(delay, true);
+    if (++other_waits_ > 0 && !IsSilent() && server_waits_ <= 0) StartDelayedShow(delay, true);
   }
 }
 
@@ -55,7 +55,7 @@ void UI_Waiting_Panel_Manager::HideUI(FloatType floatType) {
     if (--server_waits_ > 0) return;
     server_waits_ = 0;
     if (other_waits_ > 0)
-      Reveal(kDelay, true);  // for those, without the words
+      StartDelayedShow(kDelay, true);  // for those, without the words
     else
       HidePanel();
   } else if (floatType == FloatType::NORMALWAITTING) {
@@ -76,7 +76,7 @@ void UI_Waiting_Panel_Manager::SetSilentMode(bool isSilent) {
   if (isSilent)
     HidePanel();
   else
-    Reveal(kDelay, false);
+    StartDelayedShow(kDelay, false);
 }
 
 void UI_Waiting_Panel_Manager::SetForceSilentMode(bool isSilent) {
@@ -84,10 +84,10 @@ void UI_Waiting_Panel_Manager::SetForceSilentMode(bool isSilent) {
   if (isSilent)
     HidePanel();
   else
-    Reveal(kDelay, false);
+    StartDelayedShow(kDelay, false);
 }
 
-void UI_Waiting_Panel_Manager::Reveal(float delay, bool hides_text) {
+void UI_Waiting_Panel_Manager::StartDelayedShow(float delay, bool hides_text) {
   if (!ShowImageBG()) return;
   if (auto* panel = panel_.Get<FloatDelayCtrl>()) panel->StartTimeCounter(delay, hides_text);
   _netConnectingState = NetConnectingState::SHOW;

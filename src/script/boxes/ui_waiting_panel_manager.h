@@ -35,7 +35,7 @@ class UI_Waiting_Panel_Manager : public engine::SharedObject {
  private:
   void LoadPanel();
   void SetShown(bool shown);
-  void Reveal(float delay, bool hides_text);
+  void StartDelayedShow(float delay, bool hides_text);
   void HidePanel();
   bool IsSilent() const { return is_silent_ || is_force_silent_; }
 

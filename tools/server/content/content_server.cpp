@@ -25,18 +25,29 @@ static std::string Complete(const std::string& server_list, const std::string& v
   return engine::WriteJson(list, true);
 }
 
+/// What was published for a package, or else its own content. Somebody may be publishing right now.
+static void SendContent(const std::string& package, const std::string& name, httplib::Response& response) {
+  const std::string published = pelm::PublishedContent(package);
+  const auto path = engine::PathWithin(engine::IsFolder(published) ? published : package, name);
+  engine::FileContent file = engine::ReadFile(path.value_or(""));
+  response.status = file ? 200 : 404;
+  if (file) response.set_content(std::move(file.bytes), "application/octet-stream");
+}
+
 ContentServer::ContentServer(const std::string& sample, const std::string& package, int port, GamePorts game)
     : server_(std::make_unique<httplib::Server>()) {
-  const std::string files = sample + "/server", published = pelm::PublishedContent(package);
-  const bool has_news = !package.empty() && engine::IsFolder(published);
-  const std::string version = has_news ? pelm::ContentVersion::Of(published) : "";
-  for (const std::string& group : engine::FoldersIn(files)) {
-    if (!package.empty()) server_->set_mount_point("/" + group + "/assets", has_news ? published : package);
-  }
-  server_->set_mount_point("/", files);
-  server_->set_file_request_handler([version, game](const httplib::Request& request, httplib::Response& response) {
-    if (request.path.ends_with("/server_list.json")) response.body = Complete(response.body, version, game);
+  server_->set_mount_point("/", sample + "/server");
+  server_->set_file_request_handler([package, game](const httplib::Request& request, httplib::Response& response) {
+    if (!request.path.ends_with("/server_list.json")) return;
+    const std::string published = pelm::PublishedContent(package);
+    const std::string version = engine::IsFolder(published) ? pelm::ContentVersion::Of(published) : "";
+    response.body = Complete(response.body, version, game);
   });
+  if (!package.empty()) {
+    server_->Get("/[^/]+/assets/(.+)", [package](const httplib::Request& request, httplib::Response& response) {
+      SendContent(package, request.matches[1], response);
+    });
+  }
 
   // Clients keep a handful of connections, and each has a thread.
   server_->new_task_queue = [] { return new httplib::ThreadPool(64); };
