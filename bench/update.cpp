@@ -3,15 +3,14 @@
 
 #include <benchmark/benchmark.h>
 
-#include "bench/bound.h"
 #include <httplib.h>
 #include <unistd.h>
+#include "bench/bound.h"
 
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <stdexcept>
 #include <thread>
 
 #include "assets/bundles/bundle_folders.h"
@@ -95,28 +94,28 @@ void CurlInParallel(benchmark::State& state) {
     fs::remove_all(folder);
     fs::create_directories(folder);
     state.ResumeTiming();
-    if (std::system(("curl --parallel --config " + list + " 2> /dev/null").c_str()) != 0) state.SkipWithError("curl failed");
+    if (std::system(("curl --parallel --config " + list + " 2> /dev/null").c_str()) != 0)
+      state.SkipWithError("curl failed");
   }
 }
 BENCHMARK(CurlInParallel)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 engine::Routine Update(pelm::ContentUpdate& update) {
-  const bool has_version = co_await update.FetchVersion();
-  const bool is_done = co_await update.BringUpToDate();
-  if (!has_version || !is_done) throw std::runtime_error("the update failed");
+  co_await update.InitClientVersion();
+  co_await update.TryDownloadClientVersionFile();
+  co_await update.BringUpToDate();
   update.Finish();
 }
 
 void UpdatingTheClient(benchmark::State& state) {
   using Time = std::chrono::steady_clock;
-  const std::string url = TheHarbour().Url();
+  const auto servers = std::make_shared<pelm::HttpDownloader>(std::vector{TheHarbour().Url()});
   for (auto _ : state) {
     state.PauseTiming();
     fs::remove_all(pelm::BundleFolders::Downloads());
     pelm::ContentUpdate update;
-    update.url = url;
+    update.server = {servers, ""};
     state.ResumeTiming();
-    update.Begin();
     const auto run = The<engine::Routines>().Start(Update(update));
     for (auto next = Time::now(); !run.IsDone(); std::this_thread::sleep_until(next)) {
       engine::RunFrame(1 / 60.0f);

@@ -4,20 +4,14 @@
 #include "config/log/debug_log.h"
 #include "config/package/package_custom_cfg_mgr.h"
 #include "config/servers/json_config_base.h"
-#include "engine/base/log.h"
-#include "engine/base/text.h"
 #include "engine/data/date_time.h"
 #include "update/ask_to_try_again.h"
+#include "update/http_downloader.h"
 
 namespace pelm {
 
-static std::vector<std::string> Addresses(const std::string& servers) {
-  const auto pieces = engine::Split(servers, ';');
-  return {pieces.begin(), pieces.end()};
-}
-
-ConfigFiles::ConfigFiles(const std::string& servers)
-    : is_archive_(PackageCustomCfgMgr::GetInst().CheckIsReadLoadServerJson()), servers_(Addresses(servers)) {
+ConfigFiles::ConfigFiles(std::shared_ptr<HttpDownloader> servers)
+    : is_archive_(PackageCustomCfgMgr::GetInst().CheckIsReadLoadServerJson()), servers_(std::move(servers)) {
   DebugLog::LogFormat("isReadLocalSJson :{0}", is_archive_);
 }
 
@@ -37,19 +31,21 @@ engine::RoutineOf<engine::FileContent> ConfigFiles::Fetch(std::string path) {
   }
   // So that no cache on the way answers with an old one. The pattern has no month: caches know these addresses.
   const std::string stamp = engine::DateTime::Local().ToText("yyyymmddhhmmss");
-  engine::FileContent file = co_await servers_.Download(path + "?v=" + stamp);
+  engine::FileContent file = co_await servers_->Download(path + "?v=" + stamp);
   co_return file;
 }
 
-engine::RoutineOf<bool> ConfigFiles::Load(std::string path, JsonConfigBase& config, Need need, std::string question) {
+engine::RoutineOf<bool> ConfigFiles::Load(File file, JsonConfigBase& config) {
   for (;;) {
-    const engine::FileContent file = co_await Fetch(path);
-    const bool is_right = file && config.Load(file.bytes);
-    const bool is_final = file || is_archive_;  // a server may only be out of reach
-    if (is_right || (is_final && need == Need::May)) co_return is_right;
-    engine::The<engine::Log>().Warning("[DownloadAndWriteToFile]" + (file ? path + " can't be read" : file.error));
-    const bool goes_on = co_await AskToTryAgain(question);
-    if (!goes_on) co_return false;
+    const engine::FileContent content = co_await Fetch(file.path);
+    if (content && config.Load(content.bytes)) co_return true;
+    if (content || is_archive_) {
+      engine::The<engine::Log>().Error(file.failure);
+      if (file.is_optional) co_return false;
+    } else {  // the servers may only be out of reach
+      engine::The<engine::Log>().Write(file.log_level, file.log_tag + content.error);
+    }
+    co_await AskToTryAgain(file.question);
   }
 }
 

@@ -1,35 +1,42 @@
 #pragma once
 
+#include <memory>
 #include <string>
-#include <vector>
 
+#include "config/texts/string_const.h"
+#include "engine/base/log.h"
+#include "engine/device/files.h"
 #include "engine/routine/routine.h"
-#include "update/http_downloader.h"
 
 namespace pelm {
 
+class HttpDownloader;
 class JsonConfigBase;
 
 /// The files that the operators configure the client with: on the content servers, or in an archive that came with the
 /// package. There a file goes by its name alone, in whatever folder the servers have it.
 class ConfigFiles {
  public:
-  /// With ";" between the servers' addresses.
-  explicit ConfigFiles(const std::string& servers);
+  explicit ConfigFiles(std::shared_ptr<HttpDownloader> servers);
 
-  /// Whoever wants to go on without a file that can't be read says so.
-  enum class Need { Must, May };
-  /// Reads a file into its record. If that fails the player is asked to try again, until it works. False if the
-  /// question went away without an answer, or if the client goes on without it.
-  engine::RoutineOf<bool> Load(std::string path, JsonConfigBase& config, Need need, std::string question);
-
-  const std::string& Server() const { return servers_.Mirror(); }  // the one that answered last
+  /// One of them, and what is said if it can't be had.
+  struct File {
+    std::string path;
+    std::string failure;                               // for the log, if the file is there and can't be read
+    bool is_optional = false;                          // the client goes on without one that can't be read
+    std::string question = StringConst::GetText(103);  // for the player
+    std::string log_tag = "[DownloadAndWriteToFile]";  // before the error of a download
+    engine::LogLevel log_level = engine::LogLevel::Warning;
+  };
+  /// Reads a file into its record. If that fails the player is asked to try again, until it works. False if the client
+  /// goes on without the file.
+  engine::RoutineOf<bool> Load(File file, JsonConfigBase& config);
 
  private:
   engine::RoutineOf<engine::FileContent> Fetch(std::string path);
 
   const bool is_archive_;
-  HttpDownloader servers_;
+  const std::shared_ptr<HttpDownloader> servers_;
 };
 
 }  // namespace pelm

@@ -3,6 +3,7 @@
 #include "assets/resource_manager.h"
 #include "config/client/client.h"
 #include "config/log/debug_log.h"
+#include "config/servers/content_addresses.h"
 #include "config/servers/debug_config.h"
 #include "config/servers/package_config.h"
 #include "config/servers/product_config.h"
@@ -17,13 +18,13 @@
 #include "script/boxes/ui_message_box_manager.h"
 #include "update/above_update.h"
 #include "update/ask_to_try_again.h"
+#include "update/http_downloader.h"
 #include "update/notice/notice_manager.h"
 #include "update/resource_update_module.h"
 
 namespace pelm {
 
 using engine::The;
-using Need = ConfigFiles::Need;
 
 LaunchManager& LaunchManager::Instance() { return The<LaunchManager>(); }
 
@@ -35,99 +36,124 @@ static engine::Routine WaitForNetwork() {
   }
 }
 
-static void LogFailure(const char* line) { The<engine::Log>().Error(line); }
+static std::shared_ptr<HttpDownloader> FindServers() {
+  std::vector<std::string> addresses = ReadContentAddresses(Client::Client_Config().FileServerUrl);
+  for (const std::string& address : addresses) {
+    for (const std::string& problem : ProblemsOfAddress(address)) The<engine::Log>().Warning(problem);
+  }
+  return std::make_shared<HttpDownloader>(std::move(addresses));
+}
 
 engine::Routine LaunchManager::Connect() {
   IsGetGroupOk = false;
   group_.reset();
-  const auto files = files_ = std::make_shared<ConfigFiles>(Client::Client_Config().FileServerUrl);
+  servers_ = FindServers();
+  files_ = std::make_shared<ConfigFiles>(servers_);
   co_await WaitForNetwork();
-
-  PackageConfig packages;
-  const bool has_packages = co_await files->Load("package.json", packages, Need::Must, StringConst::GetText(103));
-  if (!has_packages) co_return LogFailure("Failed to load package config!");
-  const auto* package = packages.FindPackage(The<engine::Device>().application);
-  Client::ChannelToLocateGroup = Client::ChannelToGetGoodsId() + (package ? package->id : 0);
-
-  auto& products = EnhancedPackageConfig::Instance();
-  const bool has_products =
-      co_await files->Load("package_config.json", products, Need::Must, StringConst::GetText(103));
-  if (!has_products) co_return LogFailure("Failed to load package_config!");
-  if (const auto* product = products.FindProductPackage()) {
-    const std::string question = engine::Format(StringConst::GetText(105), "ProductConfig");
-    const bool has_product = co_await files->Load(product->productUrl, ProductConfig::Instance(), Need::Must, question);
-    if (!has_product) co_return LogFailure("Failed to load product config!");
-  } else {
-    ProductConfig::hasSeverConfig = false;
-  }
-
-  GroupConfig groups;
-  const bool has_groups = co_await files->Load("group.json", groups, Need::Must, StringConst::GetText(103));
-  if (!has_groups) co_return LogFailure("Failed to load group config!");
-  if (!FindGroup(groups)) co_return;
+  co_await DownloadPackageFile();
+  co_await DownloadPackageConfigFile();
+  co_await DownloadGroupFile();
+  if (!group_) co_return;
   co_await DownloadAndLoadServerList();
   co_await DownloadAndLoadNoticeFile();
   co_await DownloadAndLoadDebugFile();
   IsGetGroupOk = true;
 }
 
-bool LaunchManager::FindGroup(const GroupConfig& groups) {
+engine::Routine LaunchManager::DownloadPackageFile() {
+  const ConfigFiles::File file{.path = "package.json", .failure = "Failed to load package config!"};
+  PackageConfig packages;
+  co_await files_->Load(file, packages);
+  const auto* package = packages.FindPackage(The<engine::Device>().application);
+  Client::ChannelToLocateGroup = Client::ChannelToGetGoodsId() + (package ? package->id : 0);
+}
+
+engine::Routine LaunchManager::DownloadPackageConfigFile() {
+  const ConfigFiles::File file{.path = "package_config.json", .failure = "Failed to load package_config!"};
+  auto& products = EnhancedPackageConfig::Instance();
+  co_await files_->Load(file, products);
+  const auto* product = products.FindProductPackage();
+  if (product)
+    co_await DownloadProductConfigAndWriteToFile(product->productUrl);
+  else
+    ProductConfig::hasSeverConfig = false;
+}
+
+engine::Routine LaunchManager::DownloadProductConfigAndWriteToFile(std::string path) {
+  const ConfigFiles::File file{.path = path,
+                               .failure = "Failed to load product config!",
+                               .question = engine::Format(StringConst::GetText(105), "ProductConfig"),
+                               .log_tag = "[DownloadProductConfigAndWriteToFile]",
+                               .log_level = engine::LogLevel::Error};
+  co_await files_->Load(file, ProductConfig::Instance());
+}
+
+engine::Routine LaunchManager::DownloadGroupFile() {
+  const ConfigFiles::File file{.path = "group.json", .failure = "Failed to load group config!"};
+  GroupConfig groups;
+  co_await files_->Load(file, groups);
   const std::string& servers = Client::Client_Config().FileServerUrl;
   const int channel = Client::ChannelToLocateGroup;
   DebugLog::LogFormat("FindGroup:Url[{0}],Version[{1}],Channel[{2}]", servers, Client::Version, channel);
   if (const GroupConfig::Group* group = groups.FindGroup(Client::Version, channel)) group_ = *group;
-  if (group_) return true;
+  if (group_) co_return;
   UI_MessageBox_Manager::GetInst().ShowMessageBox_OK(
       {.ContentText = engine::Format(StringConst::GetText(101), servers, Client::Version, channel),
        .OkFunc = [] { UI_MessageBox_Manager::GetInst().CloseUI(); }});
   The<engine::Log>().Error(engine::Format("Failed to location group! Url[{0}],Client.version[{1}],Channel[{2}]",
                                           servers, Client::Version, channel));
-  return false;
 }
 
 engine::Routine LaunchManager::DownloadAndLoadServerList() {
-  const bool is_loaded = co_await files_->Load(group_->group + "/server_list.json", ServerListConfig::Instance(),
-                                               Need::Must, StringConst::GetText(103));
-  if (!is_loaded) LogFailure("Failed to load serverlist config!");
+  const ConfigFiles::File file{.path = group_->group + "/server_list.json",
+                               .failure = "Failed to load serverlist config!"};
+  co_await files_->Load(file, ServerListConfig::Instance());
 }
 
 engine::Routine LaunchManager::DownloadAndLoadNoticeFile() {
-  const bool is_loaded = co_await files_->Load(group_->group + "/notice.json", NoticeManager::Instance(), Need::May,
-                                               StringConst::GetText(103));
-  if (!is_loaded) DebugLog::LogErrorFormat("Failed to load server notice list config!");
+  const ConfigFiles::File file{.path = group_->group + "/notice.json",
+                               .failure = "Failed to load server notice list config!",
+                               .is_optional = true};
+  co_await files_->Load(file, NoticeManager::Instance());
+}
+
+static void ShowLoadingImages(const DebugConfig& switches, ResourceUpdateModule& update) {
+  if (!update.Panel() || !switches.IsResLoadingShow()) return;
+  const auto buttons = switches.GetResLoadingShowBtnState().value_or(DebugConfig::LoadingButtons());
+  update.Panel()->SetLoadingImageState(buttons.type, buttons.link_1, buttons.link_2,
+                                       switches.GetResLoadingShowNextImgTime());
+  update.StartPlayLoadingImage(false);
 }
 
 engine::Routine LaunchManager::DownloadAndLoadDebugFile() {
-  DebugConfig& switches = DebugConfig::Instance();
-  const bool is_loaded =
-      co_await files_->Load(group_->group + "/debug.json", switches, Need::May, StringConst::GetText(103));
-  if (!is_loaded) DebugLog::LogErrorFormat("Failed to load server debug config!");
+  const ConfigFiles::File file{
+      .path = group_->group + "/debug.json", .failure = "Failed to load server debug config!", .is_optional = true};
+  const bool is_loaded = co_await files_->Load(file, DebugConfig::Instance());
   auto* update = ResourceUpdateModule::GetInst();
-  if (!is_loaded || !update || !update->Panel() || !switches.IsResLoadingShow()) co_return;
-  const auto buttons = switches.GetResLoadingShowBtnState().value_or(DebugConfig::LoadingButtons());
-  update->Panel()->SetLoadingImageState(buttons.type, buttons.link_1, buttons.link_2,
-                                        switches.GetResLoadingShowNextImgTime());
-  update->StartPlayLoadingImage(false);
+  if (!is_loaded || !update) co_return;
+  // A mistyped switch costs no more than the pictures.
+  engine::Guard("The loading pictures", [&] { ShowLoadingImages(DebugConfig::Instance(), *update); });
 }
 
 // ---- Whether the client may go on.
 
 engine::RoutineOf<bool> LaunchManager::Download() {
   const ServerListConfig& servers = ServerListConfig::Instance();
-  while (servers.GetServerMaxVersoin().empty()) {  // the list names none, say
-    const bool goes_on = co_await AskToTryAgain(StringConst::GetText(103));
-    if (!goes_on) co_return false;
+  const std::string& version = Client::Version;
+  while (!Client::IsReviewBuild && !servers.CanCompare(version)) {  // somebody has mistyped them, say
+    The<engine::Log>().Error(engine::Format("server_list.json: client version {0} can't be compared with {1} to {2}",
+                                            version, servers.GetServerMinVersoin(), servers.GetServerMaxVersoin()));
+    co_await AskToTryAgain(StringConst::GetText(103));
     co_await DownloadAndLoadServerList();
   }
 
-  auto* update = ResourceUpdateModule::GetInst();
-  const std::string& version = Client::Version;
+  const ContentUpdate& content = ResourceUpdateModule::GetInst()->content;
   DebugLog::LogFormat("ClientVer({0})[{1}],ServerMinVer[{2}],ServerMaxVer[{3}],FileServerUrl[{4}]",
-                      update->content.Current(), version, servers.GetServerMinVersoin(), servers.GetServerMaxVersoin(),
-                      Client::Client_Config().FileServerUrl);
+                      content.ClientVersionType(), version, servers.GetServerMinVersoin(),
+                      servers.GetServerMaxVersoin(), Client::Client_Config().FileServerUrl);
   bool has_news = false;
   if (!Client::IsReviewBuild) {
-    const bool is_latest = servers.IsLatestVersion(version) && !ContentUpdate::IsMini();
+    const bool is_latest = servers.IsLatestVersion(version) && !ContentUpdate::IsMiniClient();
     if (servers.ClientVersionNewThenServer(version) || (!is_latest && !servers.InVersion(version))) {
       IsShowCloseServerNotice = false;
       ForceUpdate();
@@ -135,24 +161,34 @@ engine::RoutineOf<bool> LaunchManager::Download() {
     }
     has_news = !is_latest;
   }
+  const bool may_go_on = co_await CheckPatch(has_news);
+  co_return may_go_on;
+}
 
-  update->content.url = PatchServerUrl();
+engine::RoutineOf<bool> LaunchManager::CheckPatch(bool has_news) {
+  SetPatchServerUrl();
   IsShowCloseServerNotice = CheckCloseServerNotice();
   if (IsShowCloseServerNotice) co_return false;
   DebugLog::LogWarningFormat("DownloadPatchFiles Continue");
+  auto* update = ResourceUpdateModule::GetInst();
   if (has_news) {
     DebugLog::LogWarningFormat("[ResUpdate] TryDownloadClientVersionFile");
-    const bool has_version = co_await update->content.FetchVersion();
-    if (!has_version) co_return false;
+    co_await update->content.TryDownloadClientVersionFile();
     DebugLog::LogWarningFormat("[ResUpdate] DownloadClientVersionFile OK");
   }
-  const bool is_ready = co_await update->StartCheckABFile();
-  co_return is_ready;
+  co_await update->StartCheckABFile();
+  co_return true;
 }
 
-std::string LaunchManager::PatchServerUrl() const {
+void LaunchManager::SetPatchServerUrl() const {
   const std::string& own = ServerListConfig::Instance().GetPatchServerUrl();
-  return own.empty() ? files_->Server() + group_->group + "/assets" : own;
+  ContentServer& content = ResourceUpdateModule::GetInst()->content.server;
+  if (own.empty()) {
+    content = {servers_, group_->group + "/assets"};
+  } else {
+    for (const std::string& problem : ProblemsOfAddress(own + "/")) The<engine::Log>().Warning(problem);
+    content = {std::make_shared<HttpDownloader>(std::vector{own}), ""};
+  }
 }
 
 /// The player can only get another client, from where this one came.
@@ -186,13 +222,17 @@ bool LaunchManager::CheckCloseServerNotice() const {
     update->StartPlayLoadingImage(false);
     update->ReConnectServerAndDownload();
   };
-  notices.ShowNoticeUI(NoticeInfoType::CloseServerNotice, try_again, "", "", true);
+  // Without a button players would stay here when the servers are open again.
+  const bool has_button = notices.HasButtonText(NoticeInfoType::CloseServerNotice);
+  notices.ShowNoticeUI(NoticeInfoType::CloseServerNotice, try_again, has_button ? "" : StringConst::GetText(106), "",
+                       true);
   return true;
 }
 
 // ---- Later.
 
 engine::Routine LaunchManager::Restart() {
+  if (auto* update = ResourceUpdateModule::GetInst()) update->StopLaunch();
   UI_MessageBox_Manager::GetInst().ClearAll();
   ResourceManager::GetInst().ResourceLoadOk = ResourceManager::GetInst().ResourceLoading = false;
   if (The<AboveUpdate>().reset_game) co_await The<AboveUpdate>().reset_game();
@@ -203,14 +243,19 @@ engine::Routine LaunchManager::ReCheckResUpdate() {
   The<engine::Log>().Info("[Launcher]Recheck resources update.");
   IsRecheckOk = group_.has_value();
   if (!group_) co_return;
-  co_await DownloadAndLoadServerList();
-  if (ServerListConfig::Instance().IsLatestVersion(Client::Version)) co_return;
-  const engine::Ref<ResourceUpdateModule> update = ResourceUpdateModule::GetInst();
-  if (update) {
-    const engine::RoutineHandle check = update->StartRoutine(CheckFiles(update));  // ends with the module
-    co_await check;
+  try {
+    co_await DownloadAndLoadServerList();
+    if (ServerListConfig::Instance().IsLatestVersion(Client::Version)) co_return;
+    const engine::Ref<ResourceUpdateModule> update = ResourceUpdateModule::GetInst();
+    if (update) {
+      const engine::RoutineHandle check = update->StartRoutine(CheckFiles(update));  // ends with the module
+      co_await check;
+    }
+    IsRecheckOk = IsRecheckOk && update;
+  } catch (...) {  // nobody has answered whether to try again
+    The<engine::Log>().Exception("[Launcher]Recheck resources update");
+    IsRecheckOk = false;
   }
-  IsRecheckOk = IsRecheckOk && update;
 }
 
 engine::Routine LaunchManager::CheckFiles(engine::Ref<ResourceUpdateModule> update) {

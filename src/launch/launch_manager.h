@@ -12,6 +12,7 @@
 namespace pelm {
 
 class ConfigFiles;
+class HttpDownloader;
 class ResourceUpdateModule;
 
 /// Asks the servers what holds for this client, and whether it may go on.
@@ -20,10 +21,10 @@ class LaunchManager {
   static LaunchManager& Instance();
 
   // ---- The launch. GoToLogin takes these steps.
-  engine::Routine Connect();             // fetches all that the operators say
-  bool IsGetGroupOk = false;             // they have a group of servers for this client
-  engine::RoutineOf<bool> Download();    // brings the content up to date. False if the client has to stay where it is
-  bool IsShowCloseServerNotice = false;  // it has to, as the servers are closed or it is too old
+  engine::Routine Connect();           // fetches all that the operators say
+  bool IsGetGroupOk = false;           // they have a group of servers for this client; else it has told the player
+  engine::RoutineOf<bool> Download();  // brings the content up to date. False if the player has been told why not
+  bool IsShowCloseServerNotice = false;
 
   /// To where the launch began, whatever the client is doing. Ends when the first scene is there.
   engine::Routine Restart();
@@ -33,21 +34,30 @@ class LaunchManager {
   engine::Routine ReCheckResUpdate();
   bool IsRecheckOk = false;
   /// Finds out whether the client is online, and calls when Client::OnlineState says so.
-  engine::Routine CheckAppState(std::function<void()> completion);
+  using WebRespFinish = std::function<void()>;
+  engine::Routine CheckAppState(WebRespFinish onfinish);
   /// Finds out whether the operators have switched a function on.
-  engine::Routine CheckFunctionState(std::string name, std::function<void(bool isOn)> completion);
+  using WebRespFinishWithParam = std::function<void(bool isOn)>;
+  engine::Routine CheckFunctionState(std::string name, WebRespFinishWithParam onfinish);
 
  private:
+  engine::Routine DownloadPackageFile();
+  engine::Routine DownloadPackageConfigFile();
+  engine::Routine DownloadProductConfigAndWriteToFile(std::string path);
+  engine::Routine DownloadGroupFile();
   engine::Routine DownloadAndLoadServerList();
   engine::Routine DownloadAndLoadNoticeFile();
   engine::Routine DownloadAndLoadDebugFile();
-  bool FindGroup(const GroupConfig& groups);
+
+  engine::RoutineOf<bool> CheckPatch(bool has_news);
+  void SetPatchServerUrl() const;
   void ForceUpdate() const;
   bool CheckCloseServerNotice() const;
-  std::string PatchServerUrl() const;
   engine::Routine CheckFiles(engine::Ref<ResourceUpdateModule> update);
 
-  std::shared_ptr<ConfigFiles> files_;  // of the latest Connect
+  // Of the latest Connect.
+  std::shared_ptr<HttpDownloader> servers_;  // settings, content and switches come from the one that answers
+  std::shared_ptr<ConfigFiles> files_;
   std::optional<GroupConfig::Group> group_;
 };
 

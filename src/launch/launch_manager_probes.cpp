@@ -5,8 +5,8 @@
 #include "engine/base/log.h"
 #include "engine/data/format.h"
 #include "engine/net/http.h"
-#include "launch/config_files.h"
 #include "launch/launch_manager.h"
+#include "update/http_downloader.h"
 
 namespace pelm {
 
@@ -14,7 +14,7 @@ using engine::The;
 
 static constexpr int kTries = 3;
 
-engine::Routine LaunchManager::CheckAppState(std::function<void()> completion) {
+engine::Routine LaunchManager::CheckAppState(WebRespFinish onfinish) {
   const std::string address = Client::CheckOnlineUrl;
   if (address.find("http") == address.npos) {
     The<engine::Log>().Error("[CheckAppState Error:url is invalid ]" + address);
@@ -31,13 +31,13 @@ engine::Routine LaunchManager::CheckAppState(std::function<void()> completion) {
     break;
   }
   Client::OnlineState = state;  // until now it is what was found out last
-  if (completion) completion();
+  if (onfinish) onfinish();
 }
 
-engine::Routine LaunchManager::CheckFunctionState(std::string name, std::function<void(bool)> completion) {
+engine::Routine LaunchManager::CheckFunctionState(std::string name, WebRespFinishWithParam onfinish) {
   bool is_on = false;
   if (group_ && !group_->name.empty()) {
-    const std::string address = files_->Server() + group_->name + "/switch/" + name;
+    const std::string address = servers_->Mirror() + group_->name + "/switch/" + name;
     The<engine::Log>().Info("[CheckFunctionState requseturl:]" + address);
     for (int i = 0; i < kTries; ++i) {
       engine::HttpRequest request = The<engine::Http>().Head(address);
@@ -49,7 +49,7 @@ engine::Routine LaunchManager::CheckFunctionState(std::string name, std::functio
   } else {
     The<engine::Log>().Error("Current group is invalid");
   }
-  if (completion) completion(is_on);
+  if (onfinish) onfinish(is_on);
 }
 
 }  // namespace pelm

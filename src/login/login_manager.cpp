@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "assets/asset_bundle_module.h"
 #include "config/client/client.h"
 #include "config/servers/server_list_config.h"
 #include "engine/device/preferences.h"
@@ -47,16 +48,24 @@ void LoginManager::Update() {
 
 // ---- The login panel
 
+/// A build for a store's review may have one of its own.
+static std::string LoginPanelName() {
+  const std::string review = "ui_review_login_panel_" + Client::Client_Config().ReviewUI;
+  const AssetBundleModule* bundles = AssetBundleModule::GetInst();
+  return Client::IsReviewBuild && bundles && bundles->HasPrefab(review) ? review : "ui_login_panel";
+}
+
 void LoginManager::ShowLoginPanel() {
   UI_Waiting_Panel_Manager::GetInstance();  // so that it is there when it is needed
   if (!The<engine::Scenes>().IsLoaded("Scenes_Login")) return;
-  const std::string review = "ui_review_login_panel_" + Client::Client_Config().ReviewUI;
-  if (!panel_) panel_ = std::make_unique<OwnedPanel>(Client::IsReviewBuild ? review : "ui_login_panel");
+  if (!panel_) panel_ = std::make_unique<OwnedPanel>(LoginPanelName());
   panel_->Show([this](engine::SceneObject&) {
     is_login_shown_ = true;
     if (UI_Logo_Panel* logo = UI_Logo_Panel::GetInst()) logo->CloseUI();
   });
 }
+
+bool LoginManager::IsLoginPanelComing() const { return panel_ && panel_->IsComing(); }
 
 void LoginManager::CloseLogin() { panel_.reset(); }
 

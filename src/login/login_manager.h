@@ -23,6 +23,8 @@ class LoginManager : public Manager {
 
   // ---- The login panel, in the login scene.
   void ShowLoginPanel();
+  bool IsLoginPanelComing() const;
+  bool HasShownLogin() const { return is_login_shown_; }
   void CloseLogin();
   bool IsInGame() const;  // the panel was there, and that scene has gone
 

@@ -1,5 +1,7 @@
 #include "update/ask_to_try_again.h"
 
+#include <stdexcept>
+
 #include "script/boxes/question.h"
 #include "update/resource_update_module.h"
 
@@ -17,10 +19,10 @@ StillPictures::~StillPictures() {
   if (ResourceUpdateModule* update = ResourceUpdateModule::GetInst()) update->StartPlayLoadingImage(false);
 }
 
-engine::RoutineOf<bool> AskToTryAgain(std::string text) {
+engine::Routine AskToTryAgain(std::string text) {
   const StillPictures still;
   const bool pressed = co_await Confirm(text);
-  co_return pressed;
+  if (!pressed) throw std::runtime_error("nobody has answered: " + text);
 }
 
 }  // namespace pelm

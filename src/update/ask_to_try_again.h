@@ -16,7 +16,8 @@ class StillPictures {
   bool were_playing_;
 };
 
-/// Tells the player what failed, and waits for his word. False if the question went away without it.
-engine::RoutineOf<bool> AskToTryAgain(std::string text);
+/// Tells the player what failed, and ends when they want to try again. Throws std::runtime_error if the question goes
+/// away without an answer.
+engine::Routine AskToTryAgain(std::string text);
 
 }  // namespace pelm

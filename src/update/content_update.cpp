@@ -1,6 +1,8 @@
 #include "update/content_update.h"
 
-#include <set>
+#include <algorithm>
+#include <numeric>
+#include <stdexcept>
 
 #include "assets/bundles/asset_bundle_load_task.h"
 #include "assets/bundles/asset_bundle_manifest.h"
@@ -16,12 +18,11 @@
 #include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
+#include "engine/routine/beside.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "update/ask_to_try_again.h"
-#include "update/http_downloader.h"
 #include "update/notice/notice_manager.h"
 #include "update/patch/download_meter.h"
-#include "update/patch/patch_download.h"
 #include "update/resource_update_module.h"
 
 namespace pelm {
@@ -32,6 +33,11 @@ using State = UIResUpdateStateEnum;
 
 static const std::string& Platform() { return The<engine::Device>().platform; }
 
+static int64_t SizeOf(const std::vector<AssetBundleMD5>& files) {
+  return std::accumulate(files.begin(), files.end(), int64_t{0},
+                         [](int64_t size, const AssetBundleMD5& file) { return size + file.size; });
+}
+
 static void Tell(const std::string& text, const std::string& second = "") {
   if (auto* module = ResourceUpdateModule::GetInst()) module->SetUIText(text, second);
 }
@@ -41,9 +47,9 @@ static void ChangeUIState(State state) {
 
 // ---- Which copy is the current one.
 
-bool ContentUpdate::IsMini() { return The<engine::Preferences>().GetInt(AppConst::IsMiniClient) > 0; }
+bool ContentUpdate::IsMiniClient() { return The<engine::Preferences>().GetInt(AppConst::IsMiniClient) > 0; }
 
-void ContentUpdate::SetMini(bool is_mini) {
+void ContentUpdate::SetMiniClient(bool is_mini) {
   DebugLog::LogFormat("Set IsMiniClient -> {0}", is_mini);
   if (is_mini)
     The<engine::Preferences>().SetInt(AppConst::IsMiniClient, 1);
@@ -60,7 +66,7 @@ bool ContentUpdate::IsServerNewer() const {
   return current_ == Copy::ServerNew_SPath || current_ == Copy::ServerNew_DPath;
 }
 
-void ContentUpdate::ServerIsNewer() {
+void ContentUpdate::ChangeClientVersion2ServerNew() {
   if (current_ == Copy::DPathNew) SetCurrent(Copy::ServerNew_DPath);
   if (current_ == Copy::SPathNew) SetCurrent(Copy::ServerNew_SPath);
 }
@@ -77,41 +83,40 @@ static std::optional<std::string> PackageVersion() {
   return bundle ? ContentVersion::In(VersionTable(*bundle).value_or("")) : std::nullopt;
 }
 
-void ContentUpdate::Begin() {
-  folder_.RemoveLeftovers();
+engine::Routine ContentUpdate::InitClientVersion() {
+  ContentFolder::RemoveLeftovers();
   current_ = Copy::None;
   const auto package_version = PackageVersion();
   if (!package_version) {
     UI_MessageBox_Manager::GetInst().ShowMessageBox_Tips(
         "<color=red>SPath lua_config_client.ormun3d can't find</color>",
         [] { UI_MessageBox_Manager::GetInst().CloseUI(); });
-    return;
+    co_return;
   }
-  const bool has_right_list = folder_.ReadServerList();
-  if (const auto downloaded_version = ContentFolder::Version()) {
+  const std::string digest = engine::ReadFile(ContentFolder::Path(AppConst::FilesMD5Name)).bytes;
+  const bool has_right_list = co_await folder_.ReadAndCheckFileListMD5(digest);
+  if (const auto downloaded_version = ContentFolder::LoadVersionFileFromCacheJsonFile()) {
     if (!has_right_list) DebugLog::LogErrorFormat("m_CheckFileTxtMD5Ok == false");
     SetCurrent(has_right_list ? Copy::DPathNew : Copy::ServerNew_DPath);
     Client::Version = *downloaded_version;
-    SetMini(false);
+    SetMiniClient(false);
   } else {
     SetCurrent(Copy::SPathNew);
     Client::Version = *package_version;
-    SetMini(!Client::Client_Config().IncludeAssetBundle);
+    SetMiniClient(!Client::Client_Config().IncludeAssetBundle);
   }
 }
 
 // ---- What the server has.
 
-engine::RoutineOf<std::optional<std::string>> ContentUpdate::Fetch(std::string name, int question, Take take) {
-  const std::string path = "/" + Platform() + "/" + name;
+engine::RoutineOf<std::string> ContentUpdate::FetchUpdateFile(std::string name, int question, Take take) {
+  if (!server.servers) throw std::logic_error("DoDownloadFileTxt Error: url is null");
   for (;;) {
-    HttpDownloader server({url});
-    engine::FileContent file = co_await server.Download(path);
+    engine::FileContent file = co_await server.servers->Download(server.Path(name));
     if (file && take && !take(file.bytes, IsServerNewer())) file.error = "it is no such file, or can't be stored";
     if (file) co_return std::move(file.bytes);
-    The<engine::Log>().Warning(engine::Format("[DownloadAndWriteToFile]{0},{1}", path, file.error));
-    const bool goes_on = co_await AskToTryAgain(StringConst::GetText(question));
-    if (!goes_on) co_return std::nullopt;
+    The<engine::Log>().Warning(engine::Format("[DownloadAndWriteToFile]{0},{1}", server.Path(name), file.error));
+    co_await AskToTryAgain(StringConst::GetText(question));
   }
 }
 
@@ -128,34 +133,23 @@ static bool TakeVersion(const std::string& bytes, bool) {
   return bundle && (!table || ContentFolder::KeepForLater(ContentFolder::kVersion, *table));
 }
 
-engine::RoutineOf<bool> ContentUpdate::FetchVersion() {
-  ServerIsNewer();
-  const auto bundle = co_await Fetch(ContentVersion::kBundle, 111, &TakeVersion);
-  co_return bundle.has_value();
+engine::Routine ContentUpdate::TryDownloadClientVersionFile() {
+  ChangeClientVersion2ServerNew();
+  co_await FetchUpdateFile(ContentVersion::kBundle, 111, &TakeVersion);
 }
 
-engine::RoutineOf<bool> ContentUpdate::FetchServerList() {
+engine::Routine ContentUpdate::TryDownloadFileTxt() {
   constexpr int kMostTries = 6;  // the server may be publishing another list just now
-  for (int tries = 0;;) {
-    DebugLog::LogFormat("DoDownloadFileTxt>>>,url:{0}", url);
-    if (url.empty()) {
-      DebugLog::LogErrorFormat("DoDownloadFileTxt Error: url is null");
-      co_return false;
-    }
-    const auto digest = co_await Fetch(AppConst::FilesMD5Name, 111);
-    if (!digest) co_return false;
-    if (!folder_.IsServerListNew(*digest)) {
-      DebugLog::LogFormat("TryCheckFileTxt Ok ,need not download filelist");
-      co_return true;
-    }
+  for (int tries = 1;; ++tries) {
+    DebugLog::LogFormat("DoDownloadFileTxt>>>,url:{0}", server.servers ? server.servers->Mirror() + server.folder : "");
+    const std::string digest = co_await FetchUpdateFile(AppConst::FilesMD5Name, 111);
+    const bool is_known = co_await folder_.ReadAndCheckFileListMD5(digest);
+    if (is_known) co_return DebugLog::LogFormat("TryCheckFileTxt Ok ,need not download filelist");
     DebugLog::LogFormat("TryCheckFileTxt fail ,need download filelist");
-    const auto list = co_await Fetch(AppConst::FilesSizeName, 111);
-    if (!list) co_return false;
-    if (folder_.StoreServerList(*digest, *list)) co_return true;
-    if (++tries < kMostTries) continue;
-    const bool goes_on = co_await AskToTryAgain(StringConst::GetText(111));
-    if (!goes_on) co_return false;
-    tries = 0;
+    const std::string list = co_await FetchUpdateFile(AppConst::FilesSizeName, 111);
+    const bool is_stored = co_await folder_.StoreFileList(digest, list);
+    if (is_stored) co_return;
+    if (tries % kMostTries == 0) co_await AskToTryAgain(StringConst::GetText(111));
   }
 }
 
@@ -170,22 +164,21 @@ static bool TakeManifest(const std::string& bytes, bool is_server_newer) {
   return manifest && (!is_server_newer || ContentFolder::KeepForLater(Platform(), bytes));
 }
 
-engine::RoutineOf<bool> ContentUpdate::FindManifest() {
-  const bool is_in_package = current_ == Copy::SPathNew && !IsMini();
+engine::Routine ContentUpdate::FindManifest() {
+  const bool is_in_package = current_ == Copy::SPathNew && !IsMiniClient();
   if (is_in_package || current_ == Copy::DPathNew) {
     const std::string folder = is_in_package ? BundleFolders::Package() : BundleFolders::Downloads();
     auto& manifest = The<BundleFolders>().manifest;
     manifest = ManifestIn(AssetBundleLoadTask::LoadAssetbundleSync(folder, Platform()));
-    if (manifest) co_return true;
+    if (manifest) co_return;
     DebugLog::LogErrorFormat("LocalManifestFile[{0}] can't find:", folder + Platform());
   }
-  const auto manifest = co_await Fetch(Platform(), 108, &TakeManifest);
-  co_return manifest.has_value();
+  co_await FetchUpdateFile(Platform(), 108, &TakeManifest);
 }
 
 // ---- What is missing.
 
-void ContentUpdate::FindMissing() {
+void ContentUpdate::CheckLocalPathABFileList() {
   places_ = FindContent({.server = folder_.server,
                          .package = folder_.package,
                          .downloads = folder_.downloads,
@@ -202,95 +195,69 @@ void ContentUpdate::FindMissing() {
 }
 
 engine::RoutineOf<bool> ContentUpdate::IsComplete() {
-  const bool has_list = co_await FetchServerList();
-  if (!has_list) co_return false;
-  folder_.ReadOwnLists();
-  ServerIsNewer();
-  FindMissing();
-  co_return places_.missing.empty();
+  co_await TryDownloadFileTxt();
+  co_await folder_.ReadFileListJsonVerify();
+  ChangeClientVersion2ServerNew();
+  CheckLocalPathABFileList();
+  co_return places_.NeedUpdateABFileList.empty();
 }
 
-engine::RoutineOf<bool> ContentUpdate::BringUpToDate() {
+engine::Routine ContentUpdate::BringUpToDate() {
   const bool is_review = Client::IsReviewBuild;
-  DebugLog::LogFormat("[BundLoad]Initialize IsMiniClient:{0},ClientVersionType:{1},IsIOSSPMode:{2}", IsMini(), current_,
-                      is_review);
-  const bool has_news = !is_review && (IsServerNewer() || IsMini());
-  if (has_news || (!is_review && !ContentFolder::HasServerList())) {
-    const bool has_list = co_await FetchServerList();
-    if (!has_list) co_return false;
-  }
-  const bool has_manifest = co_await FindManifest();
-  if (!has_manifest) co_return false;
-
+  DebugLog::LogFormat("[BundLoad]Initialize IsMiniClient:{0},ClientVersionType:{1},IsIOSSPMode:{2}", IsMiniClient(),
+                      current_, is_review);
+  const bool has_news = !is_review && (IsServerNewer() || IsMiniClient());
+  if (has_news || (!is_review && !ContentFolder::ExistsDPathFileList())) co_await TryDownloadFileTxt();
+  co_await FindManifest();
   places_ = {};
-  may_download_ = false;
-  arrived_ = 0;
   if (!is_review) {
-    folder_.ReadOwnLists();
-    FindMissing();
-    if (has_news || !places_.missing.empty()) ChangeUIState(State::ResUpdating);
-    while (!places_.missing.empty()) {
-      const bool goes_on = co_await DownloadMissing();
-      if (!goes_on) co_return false;
-      FindMissing();
-    }
-    SetMini(false);
+    co_await folder_.ReadFileListJsonVerify();
+    CheckLocalPathABFileList();
+    if (has_news || !places_.NeedUpdateABFileList.empty()) ChangeUIState(State::ResUpdating);
+    co_await DownloadPatch();
+    SetMiniClient(false);
   }
-  The<BundleFolders>().downloaded = {places_.downloads.begin(), places_.downloads.end()};
+  const auto& downloaded = places_.LoadFromDPathABFileList;
+  The<BundleFolders>().downloaded = {downloaded.begin(), downloaded.end()};
   ChangeUIState(State::LoadResource);
   Tell(StringConst::GetText(205));
-  co_return true;
 }
 
 void ContentUpdate::Finish() {
-  ContentFolder::TakeOver();
-  if (const auto version = ContentFolder::Version()) Client::Version = *version;
+  ContentFolder::RefreshDPathManifestFileAndClientJson();
+  if (const auto version = ContentFolder::LoadVersionFileFromCacheJsonFile()) Client::Version = *version;
 }
 
-/// Some of it, if there are failures: the player is asked then, and what is missing may be something else afterwards.
-engine::RoutineOf<bool> ContentUpdate::DownloadMissing() {
-  std::vector<AssetBundleMD5> files;
-  const std::set<std::string> arrived = folder_.FindArrived(places_.missing);
-  for (const std::string& name : places_.missing) {
-    if (!arrived.contains(name)) files.push_back(*folder_.server.Find(name));
-  }
-  PatchDownload patch(url + "/" + Platform() + "/", std::move(files));
-  if (!may_download_) co_await AskForLargePatch(static_cast<double>(patch.Total()) / (1 << 20));
-  may_download_ = true;
+// ---- The patch.
 
-  constexpr double kSavePause = 5;  // seconds
-  double saved = The<engine::Clock>().UnscaledTime();
-  DownloadMeter meter(arrived_ + patch.Total());
-  while (!patch.IsDone() && !patch.HasFailed()) {
-    co_await engine::NextFrame();
-    for (const AssetBundleMD5& file : patch.Continue()) folder_.Arrived(file);
-    const double now = The<engine::Clock>().UnscaledTime();
-    if (const auto texts = meter.Measure(arrived_ + patch.Received(), now)) {
-      Tell(engine::Format(StringConst::GetText(202), texts->size), texts->speed);
-    }
-    if (auto* module = ResourceUpdateModule::GetInst(); module && module->Panel()) {
-      module->Panel()->SetProcessBar(meter.Part());
-    }
-    if (now - saved < kSavePause) continue;
-    folder_.SaveDownloads();
-    saved = now;
+engine::Routine ContentUpdate::DownloadPatch() {
+  const PatchDownload::Arrival on_arrival = [this](const AssetBundleMD5& file) { folder_.AddToFileTxtVerify(file); };
+  PatchDownload patch(server, on_arrival);
+  for (bool is_first = true; !places_.NeedUpdateABFileList.empty(); is_first = false) {
+    std::vector<AssetBundleMD5> files;
+    for (const std::string& name : places_.NeedUpdateABFileList) files.push_back(*folder_.server.Find(name));
+    files = co_await folder_.FindArrived(std::move(files));
+    LogPatch(files);
+    if (is_first) co_await AskForLargePatch(SizeOf(files));
+    patch.Want(files);
+    const engine::Beside progress(ShowProgress(patch));
+    co_await engine::Until([&] { return patch.IsDone() || patch.HasFailed(); });
+    if (patch.HasFailed()) co_await TryPatchAgain();
+    CheckLocalPathABFileList();
   }
-  arrived_ += patch.Arrived();
   folder_.SaveDownloads();
-  if (patch.IsDone()) co_return true;
-  const bool goes_on = co_await AskToTryAgain(StringConst::GetText(108));
-  if (!goes_on) co_return false;
-
-  // The servers may have published something else meanwhile.
-  const std::string known = folder_.ServerDigest();
-  const bool has_list = co_await FetchServerList();
-  if (!has_list || folder_.ServerDigest() == known) co_return has_list;
-  ServerIsNewer();
-  const bool has_manifest = co_await FindManifest();
-  co_return has_manifest;
 }
 
-engine::Routine ContentUpdate::AskForLargePatch(double megabytes) {
+void ContentUpdate::LogPatch(const std::vector<AssetBundleMD5>& files) const {
+  const FileList& known = current_ == Copy::ServerNew_SPath ? folder_.package : folder_.downloads;
+  const auto updated = std::ranges::count_if(files, [&](const AssetBundleMD5& file) { return known.Has(file.name); });
+  DebugLog::LogFormat(
+      "----------------------CheckPatchABFileDiff List:addNum[{0}],updateNum[{1}]----------------------",
+      static_cast<int64_t>(files.size()) - updated, updated);
+}
+
+engine::Routine ContentUpdate::AskForLargePatch(int64_t bytes) {
+  const double megabytes = static_cast<double>(bytes) / (1 << 20);
   if (megabytes < 1) co_return;
   auto& notices = NoticeManager::Instance();
   if (notices.CheckNoticeExist(NoticeInfoType::UpdateNotice)) {
@@ -299,6 +266,34 @@ engine::Routine ContentUpdate::AskForLargePatch(double megabytes) {
     co_await notices.Confirm(NoticeInfoType::UpdateNotice, button, engine::Format("{0}", megabytes));
   }
   Tell(StringConst::GetText(201));
+}
+
+/// Until it is stopped, also behind a question to the player. It keeps the list of what has arrived as well.
+engine::Routine ContentUpdate::ShowProgress(const PatchDownload& patch) {
+  constexpr double kSavePause = 5;  // seconds
+  DownloadMeter meter(patch.Total());
+  for (double saved = The<engine::Clock>().UnscaledTime();;) {
+    co_await engine::NextFrame();
+    const double now = The<engine::Clock>().UnscaledTime();
+    if (const auto texts = meter.Measure(patch.Received(), now)) {
+      Tell(engine::Format(StringConst::GetText(202), texts->size), texts->speed);
+    }
+    if (auto* module = ResourceUpdateModule::GetInst(); module && module->Panel()) {
+      module->Panel()->SetProcessBar(meter.LoadedProcess());
+    }
+    if (now - saved < kSavePause) continue;
+    folder_.SaveDownloads();
+    saved = now;
+  }
+}
+
+engine::Routine ContentUpdate::TryPatchAgain() {
+  co_await AskToTryAgain(StringConst::GetText(108));
+  const std::string known = folder_.ServerDigest();
+  co_await TryDownloadFileTxt();  // something else may have been published meanwhile
+  if (folder_.ServerDigest() == known) co_return;
+  ChangeClientVersion2ServerNew();
+  co_await FindManifest();
 }
 
 }  // namespace pelm

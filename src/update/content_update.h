@@ -2,51 +2,55 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/routine/routine.h"
 #include "update/files/content_folder.h"
 #include "update/files/content_places.h"
+#include "update/patch/patch_download.h"
 
 namespace pelm {
 
 /// Keeps the game's content up to date: knows which copy is the current one, and downloads what the server has newer.
 ///
-/// What takes time gives false if the player was asked about a failure and the question went away without an answer.
+/// What fails is tried until it works; the player is asked each time. If such a question goes away without an answer,
+/// that is an exception.
 class ContentUpdate {
  public:
-  std::string url;  // where the server has it; there is a folder for each platform
+  ContentServer server;
 
-  void Begin();  // finds out what there is on this device, and which version that is
-  ClientVersionNewType Current() const { return current_; }
-  void ServerIsNewer();
+  engine::Routine InitClientVersion();  // finds out what there is on this device, and which version that is
+  ClientVersionNewType ClientVersionType() const { return current_; }
+  void ChangeClientVersion2ServerNew();
 
-  static bool IsMini();  // the package came without content, and it isn't all there yet
+  static bool IsMiniClient();  // the package came without content, and it isn't all there yet
 
-  engine::RoutineOf<bool> FetchVersion();   // that of the server's content; it holds once all of that is there
-  engine::RoutineOf<bool> BringUpToDate();  // afterwards the asset bundles can be loaded
-  void Finish();                            // to be called when they have been
-  engine::RoutineOf<bool> IsComplete();     // only looks whether the server has something newer
+  engine::Routine TryDownloadClientVersionFile();  // the server's version; it holds once all of its content is there
+  engine::Routine BringUpToDate();                 // afterwards the asset bundles can be loaded
+  void Finish();                                   // to be called when they have been
+  engine::RoutineOf<bool> IsComplete();            // only looks whether the server has something newer
 
  private:
   void SetCurrent(ClientVersionNewType current);
   bool IsServerNewer() const;
-  static void SetMini(bool is_mini);
+  static void SetMiniClient(bool is_mini);
 
-  engine::RoutineOf<bool> FetchServerList();
-  engine::RoutineOf<bool> FindManifest();
-  void FindMissing();
-  engine::RoutineOf<bool> DownloadMissing();
-  engine::Routine AskForLargePatch(double megabytes);
+  engine::Routine TryDownloadFileTxt();
+  engine::Routine FindManifest();
+  void CheckLocalPathABFileList();
+  engine::Routine DownloadPatch();
+  void LogPatch(const std::vector<AssetBundleMD5>& files) const;
+  engine::Routine AskForLargePatch(int64_t bytes);
+  engine::Routine ShowProgress(const PatchDownload& patch);
+  engine::Routine TryPatchAgain();
 
-  /// Until the file is there and `take` has found it right. The player is asked each time that it isn't.
+  /// Until the file is there and `take` has found it right.
   using Take = bool (*)(const std::string& bytes, bool is_server_newer);
-  engine::RoutineOf<std::optional<std::string>> Fetch(std::string name, int question, Take take = nullptr);
+  engine::RoutineOf<std::string> FetchUpdateFile(std::string name, int question, Take take = nullptr);
 
   ContentFolder folder_;
   ContentPlaces places_;
   ClientVersionNewType current_ = ClientVersionNewType::None;
-  bool may_download_ = false;  // the player has agreed to a large patch, or it is a small one
-  int64_t arrived_ = 0;        // bytes of this patch
 };
 
 }  // namespace pelm

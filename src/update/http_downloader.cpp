@@ -1,37 +1,44 @@
 #include "update/http_downloader.h"
 
 #include <algorithm>
+#include <iterator>
+#include <map>
 
 #include "engine/base/log.h"
-#include "engine/net/http.h"
 
 namespace pelm {
 
 using engine::FileContent;
 using engine::The;
 
-static engine::RoutineOf<FileContent> Get(std::string url) {
-  engine::HttpRequest request = The<engine::Http>().Get(url);
-  co_await request;
-  FileContent file{"", request.Error()};
-  if (file) file.bytes = std::move(request.Body());
-  if (file.error == engine::Http::kTimedOut) file.error = "HttpDownloader timeout";
-  co_return file;
+engine::RoutineOf<engine::HttpRequest> HttpDownloader::Fetch(std::string file, Begin begin) {
+  std::map<std::string, size_t> attempts;
+  const auto may_ask = [&](const std::string& mirror) { return attempts[mirror] < std::size(kPauses); };
+  for (;;) {
+    const std::string mirror = *std::ranges::find_if(mirrors_, may_ask);
+    const int pause = kPauses[attempts[mirror]++];
+    if (pause > 0) co_await engine::UnscaledSeconds(pause);
+    engine::HttpRequest request = begin(mirror + file);
+    co_await request;
+    if (request.Error().empty()) co_return request;
+
+    const std::string error = request.Error() == engine::Http::kTimedOut ? "HttpDownloader timeout" : request.Error();
+    The<engine::Log>().Warning("[HttpDownloader]" + mirror + file + ",error:" + error +
+                               ",retry:" + std::to_string(attempts[mirror]));
+    // Another file stays another file, however often one asks.
+    if (error == engine::Http::kOtherFile) attempts[mirror] = std::size(kPauses);
+    if (may_ask(mirror)) continue;
+    std::ranges::stable_partition(mirrors_, [&](const std::string& other) { return other != mirror; });
+    if (std::ranges::none_of(mirrors_, may_ask)) co_return request;
+  }
 }
 
 engine::RoutineOf<FileContent> HttpDownloader::Download(std::string file) {
-  FileContent content;
-  for (size_t tried = 0; tried < mirrors_.size(); ++tried) {
-    const std::string url = mirrors_.front() + file;
-    for (int attempt = 1; const int pause : kPauses) {
-      if (pause > 0) co_await engine::UnscaledSeconds(pause);
-      content = co_await Get(url);
-      if (content) co_return content;
-      The<engine::Log>().Warning("[HttpDownloader]" + url + ",error:" + content.error +
-                                 ",retry:" + std::to_string(attempt++));
-    }
-    std::ranges::rotate(mirrors_, mirrors_.begin() + 1);
-  }
+  const Begin begin = [](const std::string& address) { return The<engine::Http>().Get(address); };
+  const engine::HttpRequest request = co_await Fetch(std::move(file), begin);
+  FileContent content{"", request.Error()};
+  if (content) content.bytes = std::move(request.Body());
+  if (content.error == engine::Http::kTimedOut) content.error = "HttpDownloader timeout";
   co_return content;
 }
 

@@ -7,6 +7,7 @@
 #include "config/client/client.h"
 #include "config/log/debug_log.h"
 #include "config/texts/string_const.h"
+#include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/device/device.h"
 #include "engine/device/preferences.h"
@@ -30,8 +31,7 @@ ResourceUpdateModule* ResourceUpdateModule::GetInst() { return instance.Get(); }
 void ResourceUpdateModule::OnCreate() {
   if (instance) instance->object().DestroyNow();  // of a launch before this one
   instance = this;
-  DebugLog::SetEnableState(true, false);
-  FileLogDebug::SetIsEditorState(false, true);
+  DebugLog::SwitchOn();
   The<CrashReports>().Send("Initialize", {{"channel", engine::Format("chan-{0}", Client::ChannelToLocateGroup)},
                                           {"version", The<engine::Device>().version},
                                           {"user", "unknown"},
@@ -54,32 +54,48 @@ static bool CheckIsNewSetup() {
 void ResourceUpdateModule::OnStart() {
   The<engine::Quality>().stays_awake = true;
   if (CheckIsNewSetup()) DeleteLocalCache();
-  content.Begin();
-  Client::ChannelToLocateGroup = Client::ChannelToGetGoodsId();
   object().SurviveSceneChanges();
-  StartRoutine(ShowUpdate());
-}
-
-engine::Routine ResourceUpdateModule::ShowUpdate() {
-  const auto scene = The<engine::SceneFiles>().LoadLater("Scenes_Login");
-  co_await *scene;
   ReConnectServerAndDownload();
 }
 
 void ResourceUpdateModule::ReConnectServerAndDownload() {
-  launch_.Stop();
-  panel_.Show();
-  if (The<AboveUpdate>().go_to_login) launch_ = StartRoutine(The<AboveUpdate>().go_to_login());
+  StopLaunch();
+  launch_ = StartRoutine(Launch());
 }
 
-engine::RoutineOf<bool> ResourceUpdateModule::StartCheckABFile() {
-  if (ResourceManager::GetInst().ResourceLoadOk) co_return true;
-  const bool is_up_to_date = co_await content.BringUpToDate();
-  if (!is_up_to_date) co_return false;
+engine::Routine ResourceUpdateModule::Launch() {
+  while (The<AboveUpdate>().go_to_login) {
+    panel_.Show();
+    bool is_broken = false;
+    try {
+      co_await The<AboveUpdate>().go_to_login();
+    } catch (...) {
+      The<engine::Log>().Exception("The way to the login");
+      is_broken = true;
+    }
+    if (!is_broken) co_return;
+    // What is broken may be mended by now, also on the servers: so all of it begins anew.
+    co_await AskToTryAgain(StringConst::GetText(108));
+    co_await Reset();
+  }
+}
+
+engine::Routine ResourceUpdateModule::Prepare() {
+  constexpr const char* kScene = "Scenes_Login";
+  if (!The<engine::Scenes>().IsLoaded(kScene)) {
+    const auto scene = The<engine::SceneFiles>().LoadLater(kScene);
+    co_await *scene;
+  }
+  co_await content.InitClientVersion();
+  Client::ChannelToLocateGroup = Client::ChannelToGetGoodsId();
+}
+
+engine::Routine ResourceUpdateModule::StartCheckABFile() {
+  if (ResourceManager::GetInst().ResourceLoadOk) co_return;
+  co_await content.BringUpToDate();
   ResourceManager::GetInst().LoadResource({});
   co_await engine::Until([] { return ResourceManager::GetInst().ResourceLoadOk; });
   content.Finish();
-  co_return true;
 }
 
 void ResourceUpdateModule::ReleaseModule() { object().Destroy(); }
@@ -122,12 +138,11 @@ engine::Routine ResourceUpdateModule::AskToDeleteLocalCache() {
     const Answer answer = co_await Ask(std::move(question));
     if (answer != Answer::Ok) co_return;
   }
-  launch_.Stop();
+  StopLaunch();
   UI_MessageBox_Manager::GetInst().ClearAll();
   SetUIText(StringConst::GetText(104));
   co_await Reset();
   DeleteLocalCache();
-  content.Begin();
   ReConnectServerAndDownload();
 }
 

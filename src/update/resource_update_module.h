@@ -15,8 +15,8 @@ class ResourceUpdateModule : public engine::Behaviour {
   static ResourceUpdateModule* GetInst();  // none before the logo has gone, and in the game
 
   ContentUpdate content;
-  /// Downloads what is missing and loads the asset bundles. False if the player was asked in vain.
-  engine::RoutineOf<bool> StartCheckABFile();
+  engine::Routine Prepare();           // opens the scene of the login, and finds out what content there is
+  engine::Routine StartCheckABFile();  // downloads what is missing and loads the asset bundles
 
   // ---- The panel. Without one these do nothing.
   UI_ResUpdate_Panel_Update* Panel() const { return panel_.Get<UI_ResUpdate_Panel_Update>(); }
@@ -28,15 +28,16 @@ class ResourceUpdateModule : public engine::Behaviour {
 
   // ---- Anew.
   void ReConnectServerAndDownload();  // from the first question to the servers on, whatever is under way
-  void DeleteLocalCacheDialog();      // asks the player first
-  static void DeleteLocalCache();     // all that was downloaded
-  void ReleaseModule();               // the game has begun
+  void StopLaunch() { launch_.Stop(); }
+  void DeleteLocalCacheDialog();   // asks the player first
+  static void DeleteLocalCache();  // all that was downloaded
+  void ReleaseModule();            // the game has begun
 
  private:
   void OnCreate() override;
   void OnStart() override;
 
-  engine::Routine ShowUpdate();
+  engine::Routine Launch();
   engine::Routine AskToDeleteLocalCache();
   engine::Routine Reset();
 

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "assets/pack/package_builder.h"
+#include "assets/resource_manager.h"
 #include "config/client/app_const.h"
 #include "config/client/client.h"
 #include "config/texts/string_const.h"
@@ -120,7 +121,8 @@ TEST_F(Launch, SaysSoIfThePackageLacksAFileOfTheOperators) {
     if (i > 0) Press(kOk);
     Run([&] { return !Box().empty(); });
     EXPECT_EQ(Box(), StringConst::GetText(103));
-    for (const char* error : {"读取配置package.json失败", "Error:package.json"}) ExpectLogged(error);
+    for (const char* error : {"读取配置package.json失败", "Error:package.json", "Failed to load package config!"})
+      ExpectLogged(error);
   }
   EXPECT_TRUE(Asked().empty());
 }
@@ -147,10 +149,11 @@ TEST_F(Launch, LeadsPlayersWhoseClientIsTooOldToANewOne) {
   EXPECT_THAT(The<engine::Device>().opened, ElementsAre("https://www.example.com/client"));
   Seconds(3);
   EXPECT_FALSE(Find("ui_login_panel"));
+  EXPECT_FALSE(Find("UI_ResUpdate_Panel/Node_Bottom")) << "it has nothing to say";
 }
 
 TEST_F(Launch, WaitsForServersThatAreClosed) {
-  Say("main/notice.json", R"({"type": 1, "content": "Storm. <a href=https://example.com/>More</a>"})");
+  Say("main/notice.json", R"({"type": 1, "btntext": "", "content": "Storm. <a href=https://example.com/>More</a>"})");
   Start();
   const std::string button = "UI_ServerNotice_Panel/Node_Notice/Button_Goto";
   Run([&] { return Find(button) != nullptr; });
@@ -158,7 +161,7 @@ TEST_F(Launch, WaitsForServersThatAreClosed) {
   Press(button);  // still closed
   Run([&] { return Find(button) != nullptr; });
 
-  Say("main/notice.json", R"({"messagebox": 1, "stringconst": 1, "content": "Storm"})");
+  Say("main/notice.json", R"({"messagebox": 1, "content": "Storm"})");
   Press(button);
   Run([&] { return Box() == "Storm"; });
   Say("main/notice.json", R"({"show": 0})");
@@ -170,6 +173,73 @@ TEST_F(Launch, WaitsForServersThatAreClosed) {
   Press(kOk);
   RunToLogin();
   EXPECT_EQ(Box(), "") << "the storm is over";
+}
+
+TEST_F(Launch, ShowsThatItConnectsWhereServersAreSlow) {
+  server.AnswerOnce("/package.json", {.body = engine::ReadFile(sources + "/server/package.json").bytes, .stall_at = 0});
+  Say("main/debug.json", R"({"config_type": "ios_sp"})");
+  Start();
+  Run([] { return Find("UI_Logo_Panel") != nullptr; });
+  Seconds(1.5f);
+  EXPECT_TRUE(Find("UI_Logo_Panel"));
+  EXPECT_FALSE(Find("UI_ResUpdate_Panel/Node_Bottom"));
+  Seconds(2);
+  EXPECT_FALSE(Find("UI_Logo_Panel"));
+  EXPECT_EQ(TextOf("UI_ResUpdate_Panel/Node_Bottom/Text_LoadingDescribe"), StringConst::GetText(104));
+
+  server.GoOn();  // now it turns out that this is a build for a store's review, which shows the logo only
+  Run([] { return Find("UI_Logo_Panel") != nullptr; });
+  EXPECT_FALSE(Find("UI_ResUpdate_Panel/Node_Bottom"));
+  RunToLogin();
+  EXPECT_FALSE(Find("UI_Logo_Panel"));
+  while (!errors.empty()) ExpectLogged("Review");  // the sample has no pictures for it
+}
+
+TEST_F(Launch, PlaysOnWhereSwitchesAreMistyped) {
+  Say("main/debug.json", R"({"Res_loading_show_img_type": "yes", "gm_view_flag": "on"})");
+  Start();
+  RunToLogin();
+  ExpectLogged("Res_loading_show_img_type");
+  ExpectLogged("gm_view_flag");
+}
+
+TEST_F(Launch, AsksAgainWhereVersionsAreMistyped) {
+  Start();
+  for (const char* version : {"1.0.O", "1.0", ""}) {
+    Say("main/server_list.json", R"({"version_max": ")" + std::string(version) + R"("})");
+    if (!Box().empty()) Press(kOk);
+    Run([&] { return !Box().empty(); });
+    EXPECT_EQ(Box(), StringConst::GetText(103)) << version;
+    ExpectLogged("can't be compared");
+  }
+  Say("main/server_list.json", R"({"version_min": "1.0.O", "version_max": "1.0.0"})");  // which it needn't look at
+  Press(kOk);
+  RunToLogin();
+}
+
+TEST_F(Launch, BeginsAnewWhenTheScriptsOfAnUpdateFail) {
+  const std::string path = "lua_64/PreLoad.lua", right = engine::ReadFile(sources + "/bundles/" + path).bytes;
+  Publish({{path, right + "\nnobody()"}});
+  Start();
+  Run([&] { return !Box().empty(); });
+  EXPECT_EQ(Box(), StringConst::GetText(108));
+  ExpectLogged("nobody");
+  ExpectLogged("the game's scripts don't start");
+  Publish({{path, right}});
+  Press(kOk);
+  RunToLogin();
+  EXPECT_EQ(pelm::Client::Version, "1.0.2.1");
+}
+
+TEST_F(Launch, CanBeginAnewAtAnyMoment) {
+  Start();
+  for (const int frames : {3, 0, 1, 2}) {
+    Run([] { return pelm::ResourceManager::GetInst().ResourceLoadOk; });
+    Frames(frames);  // the scripts start, or are about to
+    const auto way = The<engine::Routines>().Start(pelm::LaunchManager::Instance().Restart());
+    Run([&] { return way.IsDone(); });
+  }
+  RunToLogin();
 }
 
 TEST_F(Launch, AsksForConsentOnce) {

@@ -4,8 +4,10 @@
 #include <filesystem>
 
 #include "assets/bundles/bundle_folders.h"
+#include "assets/pack/package_builder.h"
 #include "config/client/client.h"
 #include "config/texts/string_const.h"
+#include "engine/net/http.h"
 #include "login/login_manager.h"
 #include "tests/support/launch_world.h"
 #include "update/resource_update_module.h"
@@ -71,6 +73,44 @@ TEST_F(ContentUpdate, AsksThePlayerWhenAFileCannotBeStored) {
   std::filesystem::remove_all(Path("sand.ormun3d"));
   Confirm();
   ExpectUpdated();
+}
+
+TEST_F(ContentUpdate, LosesNothingThatIsUnderWayToAFileThatCannotBeHad) {
+  const std::string large = kFolder + std::string("sand.ormun3d"), missing = kFolder + std::string("icons.ormun3d");
+  const std::string body = engine::ReadFile(pelm::PublishedContent(package) + "/Android/sand.ormun3d").bytes;
+  server.AnswerOnce(large, {.body = body, .stall_at = body.size() / 2});
+  const std::string icons = engine::ReadFile(pelm::PublishedContent(package) + "/Android/icons.ormun3d").bytes;
+  server.Answer(missing, Reply{.status = 404});
+  The<engine::Http>().silence_limit = 60;
+  Start();
+  Run([&] { return !Box().empty(); });
+  server.Answer(missing, icons);
+  Asked();
+  Confirm();
+  Run([&] { return engine::IsFile(Path("icons.ormun3d")); });
+  server.GoOn();
+  ExpectUpdated();
+  EXPECT_THAT(Asked(), Not(Contains(large)));
+}
+
+TEST_F(ContentUpdate, ComesFromTheServerThatAnswers) {
+  ASSERT_EQ(engine::WriteFile(sources + "/package/extra.json",
+                              R"({"FileServerUrl": "http://127.0.0.1:1/; )" + server.Url() + R"("})"),
+            "");
+  pelm::BuildPackage(sources, package);
+  Publish({{"sand/sand.txt", "another than that of the package"}});
+  Start();
+  RunToLogin();
+  EXPECT_THAT(engine::FilesIn(Path("")), Contains("sand.ormun3d"));
+  EXPECT_EQ(std::ranges::count_if(warnings, [](const auto& line) { return line.find(":1/") != line.npos; }), 5)
+      << "the other one is asked once";
+}
+
+TEST_F(ContentUpdate, TakesFilesOfAnyName) {
+  Publish({{"sand#1%20?/sand.txt", "fine"}});
+  Start();
+  RunToLogin();
+  EXPECT_THAT(engine::FilesIn(Path("")), Contains("sand#1%20?.ormun3d"));
 }
 
 TEST_F(ContentUpdate, NoticesThatSomethingNewerWasPublishedMeanwhile) {

@@ -46,24 +46,25 @@ TEST_F(UpdateRules, ContentComesFromWhereItIsRight) {
   };
 
   auto places = find(ClientVersionNewType::ServerNew_DPath);
-  EXPECT_THAT(places.package, ElementsAre("a.ormun3d"));
-  EXPECT_THAT(places.downloads, ElementsAre("b.ormun3d"));
-  EXPECT_THAT(places.missing, ElementsAre("c.ormun3d", "d.ormun3d", "d.ormun3d.en"));
+  EXPECT_THAT(places.LoadFromSPathABFileList, ElementsAre("a.ormun3d"));
+  EXPECT_THAT(places.LoadFromDPathABFileList, ElementsAre("b.ormun3d"));
+  EXPECT_THAT(places.NeedUpdateABFileList, ElementsAre("c.ormun3d", "d.ormun3d", "d.ormun3d.en"));
   EXPECT_EQ(places.updated, 1);
 
   places = find(ClientVersionNewType::SPathNew);  // the package counts as it is
-  EXPECT_THAT(places.package, ElementsAre("a.ormun3d", "b.ormun3d"));
-  EXPECT_THAT(places.missing, ElementsAre("c.ormun3d", "d.ormun3d.en"));
+  EXPECT_THAT(places.LoadFromSPathABFileList, ElementsAre("a.ormun3d", "b.ormun3d"));
+  EXPECT_THAT(places.NeedUpdateABFileList, ElementsAre("c.ormun3d", "d.ormun3d.en"));
   ExpectLogged("[d.ormun3d] can't find in SPath.");
 
-  EXPECT_THAT(find(ClientVersionNewType::ServerNew_DPath, true).missing, ElementsAre("c.ormun3d"));
+  EXPECT_THAT(find(ClientVersionNewType::ServerNew_DPath, true).NeedUpdateABFileList, ElementsAre("c.ormun3d"));
 }
 
 TEST_F(UpdateRules, FileListsNameNothingOutsideTheirFolder) {
   const FileList list = FileList::Parse(R"({
       "\"quoted.ormun3d\"": {"size": 5000000000, "MD5": "f0"}, "sub/b.ormun3d": {"size": 1, "MD5": "f1"},
       "Android": {"size": 1, "MD5": ""}, "../evil": {"size": 1, "MD5": ""}, "/etc/evil": {"size": 1, "MD5": ""},
-      "a\\b": {"size": 1, "MD5": ""}, "FileList.json": {"size": 1, "MD5": ""}, "client.jsonNew": {"size": 1, "MD5": ""}})");
+      "a\\b": {"size": 1, "MD5": ""}, "FileList.json": {"size": 1, "MD5": ""}, "client.jsonNew": {"size": 1, "MD5": ""},
+      "Android/x": {"size": 1, "MD5": ""}, "AndroidNew": {"size": 1, "MD5": ""}, "x.~new": {"size": 1, "MD5": ""}})");
   ASSERT_EQ(list.Entries().size(), 2);
   EXPECT_EQ(list.Find("quoted.ormun3d")->size, 5'000'000'000);
   EXPECT_EQ(FileList::Parse(list.ToText()).ToText(), list.ToText());
@@ -93,9 +94,9 @@ TEST_F(UpdateRules, TheBarNeverGoesBack) {
   EXPECT_FALSE(meter.Measure(2 << 20, 10.5));
   EXPECT_EQ(meter.Measure(3 << 20, 11.25)->speed, "1.60 M/s");
   meter.Measure(1 << 20, 12.5);  // a part has to come again
-  EXPECT_FLOAT_EQ(meter.Part(), 0.75f);
+  EXPECT_FLOAT_EQ(meter.LoadedProcess(), 0.75f);
   EXPECT_EQ(meter.Measure(1 << 20, 14)->speed, "0 B/s");
-  EXPECT_FLOAT_EQ(pelm::DownloadMeter(0).Part(), 1) << "nothing to download";
+  EXPECT_FLOAT_EQ(pelm::DownloadMeter(0).LoadedProcess(), 1) << "nothing to download";
   EXPECT_EQ(pelm::SpeedText(1024 * 1.5), "1.50 K/s");
 }
 

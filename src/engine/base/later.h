@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <exception>
 #include <functional>
@@ -39,6 +40,11 @@ class Later {
     });
   }
 
+  /// Whether Get has nothing left to do. For who would rather let the frames go on:
+  ///
+  ///     co_await Until([&] { return samples.IsThere(); });
+  bool IsThere() const { return held_->is_done; }
+
   /// Throws what the work has thrown.
   T& Get() {
     held_->Do();
@@ -52,6 +58,7 @@ class Later {
     std::once_flag once;
     std::optional<T> result;
     std::exception_ptr error;
+    std::atomic<bool> is_done = false;
 
     void Do() {
       std::call_once(once, [this] {
@@ -60,6 +67,7 @@ class Later {
         } catch (...) {
           error = std::current_exception();
         }
+        is_done = true;
       });
     }
   };

@@ -39,7 +39,8 @@ class HttpRequest {
 
   void Abort();
 
-  /// Called once, at the end, as is everyone else who asked. To let a transfer go on without keeping it, capture it here.
+  /// Called once, at the end, as is everyone else who asked. To let a transfer go on without keeping it, capture it
+  /// here.
   void WhenDone(std::function<void()> call);
   Until operator co_await() const;
 
@@ -64,6 +65,7 @@ class Http {
  public:
   using Form = std::vector<std::pair<std::string, std::string>>;
   static constexpr int kMostAtOnce = 10;
+  static constexpr int64_t kMostInMemory = 64 << 20;
   // Errors that one can act on.
   static constexpr const char* kTimedOut = "Timed out";
   static constexpr const char* kOtherFile = "The server sent another file than was wanted";
@@ -72,7 +74,7 @@ class Http {
   ~Http();
   static std::unique_ptr<Http> MakeDefault();
 
-  /// From an http, https or file address into memory.
+  /// From an http, https or file address into memory, which has room for kMostInMemory bytes.
   HttpRequest Get(const std::string& url);
   /// The same into a file, which appears, or is replaced, when all of it is there.
   ///
@@ -88,7 +90,7 @@ class Http {
 
   // They hold for the requests that are made afterwards.
   float silence_limit = 10;               // seconds without a byte until a transfer is given up
-  int64_t size_limit = int64_t{1} << 30;  // bytes of an answer
+  int64_t size_limit = int64_t{1} << 30;  // bytes of a file
 
   /// Ends all transfers and refuses new ones.
   void ShutDown();

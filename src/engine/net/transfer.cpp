@@ -81,12 +81,13 @@ size_t Transfer::OnBytes(char* bytes, size_t, size_t count, void* self) {
 }
 
 bool Transfer::Take(const char* bytes, size_t count) {
-  size_ += static_cast<int64_t>(count);
-  if (size_ > size_limit_) return Fail("The answer is larger than " + std::to_string(size_limit_) + " bytes");
-
   long status = 0;
   curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
-  if (!file_ || status >= 400) {  // the page of an error isn't the file
+  const bool is_for_memory = !file_ || status >= 400;  // the page of an error isn't the file
+  const int64_t limit = is_for_memory ? std::min(size_limit_, Http::kMostInMemory) : size_limit_;
+  size_ += static_cast<int64_t>(count);
+  if (size_ > limit) return Fail("The answer is larger than " + std::to_string(limit) + " bytes");
+  if (is_for_memory) {
     result_.body.append(bytes, count);
     return true;
   }

@@ -20,8 +20,10 @@ static void Write(const engine::SceneObject* label, const std::string& text) {
   if (written && !text.empty() && text != "0") written->SetText(text);
 }
 
-void UI_Logo_Panel::OnStart() {
-  instance = this;
+void UI_Logo_Panel::OnStart() { instance = this; }
+
+/// Before the first picture.
+void UI_Logo_Panel::OnCreate() {
   const int layout = Client::Client_Config().LogoType;
   const std::string& rights = Client::Client_Config().LogoText;
   DebugLog::LogFormat("UI_Logo_Panel,LogoType:{0},LogoText:{1}", layout, rights);

@@ -20,6 +20,7 @@ class UI_Logo_Panel : public engine::Behaviour {
   static void Describe(engine::TypeOf<UI_Logo_Panel>& type);
 
  private:
+  void OnCreate() override;
   void OnStart() override;
 
   engine::Ref<engine::SceneObject> m_NodeType1, m_NodeType2;

@@ -24,11 +24,14 @@ static PrivacyResMgr::PrivacyCfg LoadTexts(const std::string& file) {
 
 bool PrivacyResMgr::CheckShowPrivacy() {
   const PkgCustomCfg& package = PackageCustomCfgMgr::GetInst().GetPkgCustomCfg();
-  if (package.isShowPrivacyWin == 0 || !ReadGameSettingPrivacyKey()) return false;
+  return package.isShowPrivacyWin != 0 && ReadGameSettingPrivacyKey() && TryShowPrivacyPanel(package.privacyConfigName);
+}
+
+bool PrivacyResMgr::TryShowPrivacyPanel(const std::string& texts) {
   UI_PrivacyRes_Panel_Update* panel = nullptr;
   const auto fill = [&](const engine::SceneObject& object) {
     panel = object.Get<UI_PrivacyRes_Panel_Update>();
-    if (panel) panel->SetWin(LoadTexts(package.privacyConfigName));
+    if (panel) panel->SetWin(LoadTexts(texts));
   };
   PanelManager::CreatePanel("UIPrefab/UI_PrivacyRes_Panel", fill, true);
   if (!panel) engine::The<engine::Log>().Error("UI_PrivacyRes_Panel_Update m_UI_Panel_Ctrl is null");

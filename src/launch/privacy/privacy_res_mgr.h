@@ -32,6 +32,9 @@ class PrivacyResMgr {
 
     static void Describe(engine::TypeOf<PrivacyCfg>& type);
   };
+
+ private:
+  static bool TryShowPrivacyPanel(const std::string& texts);  // a file of the package
 };
 
 }  // namespace pelm

@@ -38,6 +38,13 @@ static engine::Routine Tell(std::string text) { co_await Confirm(std::move(text)
 
 // ---- It opens
 
+/// The panel is drawn once before it starts.
+void UI_Login_Panel_Update::OnCreate() {
+  look_.ShowBackdrop();
+  look_.ShowVersion();
+  look_.ShowPackagePicture();
+}
+
 void UI_Login_Panel_Update::OnEnable() {
   if (!Client::IsReviewBuild) SetPrivacyInfo();
   if (Text_PrivacyText) {
@@ -68,9 +75,6 @@ void UI_Login_Panel_Update::AddClickSounds() {
 
 engine::Routine UI_Login_Panel_Update::Open() {
   if (auto* update = ResourceUpdateModule::GetInst()) update->CloseUpdateUI();
-  look_.ShowBackdrop();
-  look_.ShowVersion();
-  look_.ShowPackagePicture();
   platform_.Begin();
   co_await engine::EndOfFrame();
   Init();

@@ -44,6 +44,7 @@ class UI_Login_Panel_Update : public LoginPanelControls {
   static void Describe(engine::TypeOf<UI_Login_Panel_Update>& type);
 
  private:
+  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnStart() override;

@@ -10,8 +10,8 @@
 #include "config/client/package_cipher.h"
 #include "config/files/md5_job.h"
 #include "config/log/debug_log.h"
+#include "engine/base/later.h"
 #include "engine/base/log.h"
-#include "engine/base/main_thread.h"
 #include "engine/base/text.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
@@ -28,6 +28,12 @@ static void LogProblem(const std::string& problem) {
 
 std::string ContentFolder::Path(const std::string& name) { return BundleFolders::Downloads() + name; }
 
+bool ContentFolder::SaveBytesToFile(const std::string& name, std::string_view bytes) {
+  const std::string problem = engine::WriteFile(Path(name), bytes);
+  LogProblem(problem);
+  return problem.empty();
+}
+
 std::string ReadPackageText(const std::string& name) {
   const PackageCipher cipher;
   const bool is_enciphered = cipher.Covers(name);
@@ -37,98 +43,122 @@ std::string ReadPackageText(const std::string& name) {
   return is_enciphered && !text.empty() ? cipher.Decipher(text) : text;
 }
 
-// ---- Lists.
+// ---- Lists. Whatever is called by a Later may outlive the folder, and has copies of all that it needs.
 
-bool ContentFolder::HasServerList() { return engine::IsFile(Path(AppConst::FilesSizeName)); }
+bool ContentFolder::ExistsDPathFileList() { return engine::IsFile(Path(AppConst::FilesSizeName)); }
 
 /// The digest file may have more lines.
-static std::string_view DigestIn(std::string_view file) { return engine::Trim(file.substr(0, file.find('\n'))); }
+static std::string DigestIn(std::string_view file) {
+  return std::string(engine::Trim(file.substr(0, file.find('\n'))));
+}
 
-/// None if it can't be read.
-static std::optional<FileList> Read(const std::string& name, std::string_view text) {
+static std::optional<FileList> ReadFileListJson(const std::string& name, std::string_view text) {
   std::optional<FileList> list;
   engine::Guard(name.c_str(), [&] { list = FileList::Parse(text); });
   return list;
 }
 
-static bool Store(const std::string& name, std::string_view bytes) {
-  const std::string problem = engine::WriteFile(ContentFolder::Path(name), bytes);
-  LogProblem(problem);
-  return problem.empty();
-}
-
-bool ContentFolder::ReadServerList() { return Check(engine::ReadFile(Path(AppConst::FilesMD5Name)).bytes); }
-
-bool ContentFolder::Check(std::string_view digest) {
-  if (!HasServerList()) return false;
-  const std::string text = engine::ReadFile(Path(AppConst::FilesSizeName)).bytes, found = MD5Job::Md5Sum(text);
+static std::optional<FileList> CheckList(const std::string& digest, std::string_view list) {
+  const std::string found = MD5Job::Md5Sum(list);
   DebugLog::LogFormat("ReadAndCheckFileListMD5:[{0}]----[{1}]", DigestIn(digest), found);
-  const auto list = found == DigestIn(digest) ? Read(AppConst::FilesSizeName, text) : std::nullopt;
-  if (!list) return false;
-  server = *list;
-  server_digest_ = found;
-  return true;
+  return found == DigestIn(digest) ? ReadFileListJson(AppConst::FilesSizeName, list) : std::nullopt;
 }
 
-bool ContentFolder::IsServerListNew(std::string_view digest) {
-  if (!Check(digest)) return true;
-  if (engine::ReadFile(Path(AppConst::FilesMD5Name)).bytes != digest) Store(AppConst::FilesMD5Name, digest);
-  return false;
+engine::RoutineOf<bool> ContentFolder::ReadAndCheckFileListMD5(std::string digest) {
+  if (!ExistsDPathFileList()) co_return false;
+  engine::Later<std::optional<FileList>> list([digest] {
+    auto kept = CheckList(digest, engine::ReadFile(Path(AppConst::FilesSizeName)).bytes);
+    const bool is_known = engine::ReadFile(Path(AppConst::FilesMD5Name)).bytes == digest;
+    if (kept && !is_known) SaveBytesToFile(AppConst::FilesMD5Name, digest);
+    return kept;
+  });
+  co_await engine::Until([&] { return list.IsThere(); });
+  if (!list.Get()) co_return false;
+  server = std::move(*list.Get());
+  server_digest_ = DigestIn(digest);
+  co_return true;
 }
 
-bool ContentFolder::StoreServerList(std::string_view digest, std::string_view text) {
-  return MD5Job::Md5Sum(text) == DigestIn(digest) && Store(AppConst::FilesSizeName, text) &&
-         Store(AppConst::FilesMD5Name, digest) && Check(digest);
+engine::RoutineOf<bool> ContentFolder::StoreFileList(std::string digest, std::string text) {
+  engine::Later<std::optional<FileList>> list([digest, text] {
+    auto fresh = CheckList(digest, text);
+    const bool is_stored =
+        fresh && SaveBytesToFile(AppConst::FilesSizeName, text) && SaveBytesToFile(AppConst::FilesMD5Name, digest);
+    return is_stored ? std::move(fresh) : std::nullopt;
+  });
+  co_await engine::Until([&] { return list.IsThere(); });
+  if (!list.Get()) co_return false;
+  server = std::move(*list.Get());
+  server_digest_ = DigestIn(digest);
+  co_return true;
 }
 
-void ContentFolder::ReadOwnLists() {
-  const std::string of_package = ReadPackageText(AppConst::FilesSizeName);
-  package = Read("The package's file list", of_package).value_or(FileList());
+static bool HasSize(const AssetBundleMD5& file) {
+  std::error_code error;
+  return fs::file_size(ContentFolder::Path(file.name), error) == static_cast<uintmax_t>(file.size) && !error;
+}
 
-  const std::string path = Path(AppConst::FilesTextVerifyName);
-  const std::string of_downloads = engine::IsFile(path) ? engine::ReadFile(path).bytes : "";
-  downloads = FileList();
-  const FileList known = Read(path, of_downloads).value_or(FileList());
+static FileList ReadDownloads() {
+  const std::string path = ContentFolder::Path(AppConst::FilesTextVerifyName);
+  const std::string text = engine::IsFile(path) ? engine::ReadFile(path).bytes : "";
+  const FileList known = ReadFileListJson(path, text).value_or(FileList());
+  FileList downloads;
   for (const AssetBundleMD5& file : known.Entries()) {
-    std::error_code error;
-    if (fs::file_size(Path(file.name), error) == static_cast<uintmax_t>(file.size) && !error) downloads.Set(file);
+    if (HasSize(file)) downloads.Set(file);
   }
+  return downloads;
+}
+
+static FileList ReadPackageList() {
+  FileList list;
+  engine::Guard("The package's file list", [&] { list = FileList::Parse(ReadPackageText(AppConst::FilesSizeName)); });
+  return list;
+}
+
+engine::Routine ContentFolder::ReadFileListJsonVerify() {
+  engine::Later<FileList> of_package(&ReadPackageList), of_downloads(&ReadDownloads);
+  co_await engine::Until([&] { return of_package.IsThere() && of_downloads.IsThere(); });
+  package = std::move(of_package.Get());
+  downloads = std::move(of_downloads.Get());
 }
 
 // ---- Downloads.
 
-void ContentFolder::Arrived(const AssetBundleMD5& file) {
+void ContentFolder::AddToFileTxtVerify(const AssetBundleMD5& file) {
   downloads.Set(file);
   has_changed_ = true;
 }
 
-std::set<std::string> ContentFolder::FindArrived(const std::vector<std::string>& names) {
-  std::vector<std::string> candidates, paths;
-  std::set<std::string> arrived;
-  for (const std::string& name : names) {
-    const AssetBundleMD5* wanted = server.Find(name);
-    std::error_code error;
-    if (!wanted || fs::file_size(Path(name), error) != static_cast<uintmax_t>(wanted->size) || error) continue;
-    candidates.push_back(name);
-    paths.push_back(Path(name));
+static std::set<std::string> FindWhole(const std::vector<AssetBundleMD5>& files) {
+  std::set<std::string> whole;
+  for (const AssetBundleMD5& file : files) {
+    if (!HasSize(file)) continue;
+    engine::Guard("A downloaded file", [&] {
+      if (MD5Job::GenerateFileMD5(ContentFolder::Path(file.name)) == file.MD5) whole.insert(file.name);
+    });
   }
-  const std::vector<std::string> digests = MD5Job::RunMD5Job(paths);
-  for (size_t i = 0; i < digests.size(); ++i) {
-    const AssetBundleMD5& wanted = *server.Find(candidates[i]);
-    if (digests[i] != wanted.MD5) continue;
-    Arrived(wanted);
-    arrived.insert(wanted.name);
+  return whole;
+}
+
+engine::RoutineOf<std::vector<AssetBundleMD5>> ContentFolder::FindArrived(std::vector<AssetBundleMD5> wanted) {
+  engine::Later<std::set<std::string>> whole([wanted] { return FindWhole(wanted); });
+  co_await engine::Until([&] { return whole.IsThere(); });
+  std::vector<AssetBundleMD5> others;
+  for (const AssetBundleMD5& file : wanted) {
+    if (whole.Get().contains(file.name))
+      AddToFileTxtVerify(file);
+    else
+      others.push_back(file);
   }
-  return arrived;
+  co_return others;
 }
 
 void ContentFolder::SaveDownloads() {
   if (!std::exchange(has_changed_, false)) return;
   if (saving_.valid()) saving_.wait();
-  saving_ = std::async(std::launch::async, [folder = Path(""), text = downloads.ToText()] {
-    engine::WaitForDisk(folder);  // what the list names is believed, also after a power cut
-    const std::string problem = engine::WriteFile(folder + AppConst::FilesTextVerifyName, text);
-    engine::The<engine::MainThread>().Post([problem] { LogProblem(problem); });
+  saving_ = std::async(std::launch::async, [list = downloads] {
+    engine::WaitForDisk(Path(""));  // what the list names is believed, also after a power cut
+    SaveBytesToFile(AppConst::FilesTextVerifyName, list.ToText());
   });
 }
 
@@ -150,16 +180,16 @@ void ContentFolder::DeleteAll() {
 
 // ---- Version and manifest.
 
-std::optional<std::string> ContentFolder::Version() {
+std::optional<std::string> ContentFolder::LoadVersionFileFromCacheJsonFile() {
   const std::string path = Path(kVersion);
   return engine::IsFile(path) ? ContentVersion::In(engine::ReadFile(path).bytes) : std::nullopt;
 }
 
 bool ContentFolder::KeepForLater(const std::string& name, std::string_view bytes) {
-  return Store(name + kLater, bytes);
+  return SaveBytesToFile(name + kLater, bytes);
 }
 
-void ContentFolder::TakeOver() {
+void ContentFolder::RefreshDPathManifestFileAndClientJson() {
   if (!engine::IsFile(Path(engine::The<engine::Device>().platform + kLater))) return;  // nothing is newer
   for (const std::string& name : {engine::The<engine::Device>().platform, std::string(kVersion)}) {
     std::error_code error;

@@ -22,16 +22,16 @@ ContentPlaces FindContent(const ContentSituation& now) {
     const std::string& name = entry.name;
     if (!IsNeeded(name, now)) continue;
     if (now.package.Has(name) && (has_package_only || now.package.Agrees(now.server, name))) {
-      places.package.push_back(name);
+      places.LoadFromSPathABFileList.push_back(name);
     } else if (now.downloads.Agrees(now.server, name)) {
-      places.downloads.push_back(name);
+      places.LoadFromDPathABFileList.push_back(name);
     } else if (now.downloads.Has(name)) {
-      places.missing.push_back(name);
+      places.NeedUpdateABFileList.push_back(name);
       ++places.updated;
     } else if (now.is_review) {
       continue;
     } else if (!has_package_only || name.ends_with("." + now.language)) {
-      places.missing.push_back(name);
+      places.NeedUpdateABFileList.push_back(name);
     } else {
       DebugLog::LogErrorFormat("SPathNew : CheckLocalPathABFileList==>[{0}] can't find in SPath.", name);
     }

@@ -18,9 +18,9 @@ enum class ClientVersionNewType {
 
 /// Where the content files are, by name.
 struct ContentPlaces {
-  std::vector<std::string> package, downloads;
-  std::vector<std::string> missing;  // on this device: they have to be downloaded
-  int updated = 0;                   // of the missing ones, those that are there in an older form
+  std::vector<std::string> LoadFromSPathABFileList, LoadFromDPathABFileList;  // the package, and the downloads
+  std::vector<std::string> NeedUpdateABFileList;  // missing on this device: they have to be downloaded
+  int updated = 0;                                // of the missing ones, those that are there in an older form
 };
 
 /// What decides it.

@@ -9,17 +9,20 @@
 #include "engine/base/text.h"
 #include "engine/data/json.h"
 #include "engine/device/device.h"
+#include "engine/device/files.h"
 #include "engine/type/type.h"
 
 namespace pelm {
 
 using engine::Json;
 
-/// Servers choose the names, and they become paths.
-static bool IsContentName(std::string_view name) {
+/// Servers choose the names, and they become paths. The client's own files lie among them.
+static bool IsContentName(std::string_view name, std::string_view manifest) {
+  const auto parts = engine::Split(name, '/');
   const auto is_bad = [](std::string_view part) { return part.empty() || part == "." || part == ".."; };
-  return name.find_first_of({"\\\0", 2}) == name.npos && std::ranges::none_of(engine::Split(name, '/'), is_bad) &&
-         !name.starts_with("FileList") && !name.starts_with("client.json");
+  return name.find_first_of({"\\\0", 2}) == name.npos && std::ranges::none_of(parts, is_bad) &&
+         !name.ends_with(engine::kUnfinished) && !name.starts_with("FileList") && !name.starts_with("client.json") &&
+         parts.front() != manifest && parts.front() != std::string(manifest) + "New";
 }
 
 static int64_t SizeOf(const Json& entry) {
@@ -37,7 +40,7 @@ FileList FileList::Parse(std::string_view text) {
     std::string_view name = key;
     if (name.size() > 2 && name.starts_with('"') && name.ends_with('"')) name = name.substr(1, name.size() - 2);
     if (name == manifest) continue;
-    if (IsContentName(name))
+    if (IsContentName(name, manifest))
       list.Set({std::string(name), SizeOf(entry), pelm::ToText(Member(entry, "MD5"))});
     else
       DebugLog::LogErrorFormat("A file list names {0}, which can't be a content file", name);

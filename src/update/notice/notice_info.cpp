@@ -2,10 +2,14 @@
 
 #include <array>
 
+#include "config/client/client.h"
 #include "config/data/json_reading.h"
+#include "config/servers/server_list_config.h"
 #include "config/texts/language_mgr.h"
+#include "config/texts/string_const.h"
 #include "engine/base/log.h"
 #include "engine/base/number_text.h"
+#include "engine/data/format.h"
 #include "engine/data/json.h"
 
 namespace pelm {
@@ -51,6 +55,19 @@ NoticeInfo::Texts NoticeInfo::ReadTexts(const Json& entry) {
     return entry.contains(name) ? std::optional(Written(entry[name])) : std::nullopt;
   };
   return {text("title"), text("content"), text("btntext")};
+}
+
+std::string NoticeInfo::Title() const { return UsesClientTexts() ? StringConst::GetText(302) : Find(&Texts::title); }
+
+std::string NoticeInfo::Content() const {
+  if (!UsesClientTexts()) return Find(&Texts::content);
+  const ServerListConfig& servers = ServerListConfig::Instance();
+  return engine::Format(StringConst::GetText(303), Client::Version, servers.GetServerMinVersoin(),
+                        servers.GetServerMaxVersoin());
+}
+
+std::string NoticeInfo::ButtonText() const {
+  return UsesClientTexts() ? StringConst::GetText(304) : Find(&Texts::btntext);
 }
 
 std::string NoticeInfo::Find(std::optional<std::string> Texts::*text) const {

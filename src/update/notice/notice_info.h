@@ -27,10 +27,12 @@ class NoticeInfo {
   std::string url;            // where its button leads
   std::string noticeversion;  // "1.0.2"; "0.0.0" is new each time
 
-  // In the player's language, if it has them.
-  std::string Title() const { return Find(&Texts::title); }
-  std::string Content() const { return Find(&Texts::content); }
-  std::string ButtonText() const { return Find(&Texts::btntext); }
+  /// The client has texts of its own for a forced update.
+  bool UsesClientTexts() const { return type == NoticeInfoType::ForceUpdateNotice && !stringconst; }
+  // The client's, or else the notice's: in the player's language, if it has them.
+  std::string Title() const;
+  std::string Content() const;
+  std::string ButtonText() const;
 
  private:
   struct Texts {

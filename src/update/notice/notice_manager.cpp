@@ -38,6 +38,11 @@ bool NoticeManager::CheckNoticeExist(NoticeInfoType type) const {
   return type > NoticeInfoType::None && type < NoticeInfoType::Num && shown != is_shown_.end() && shown->second;
 }
 
+bool NoticeManager::HasButtonText(NoticeInfoType type) const {
+  const auto notice = notices_.find(type);
+  return notice != notices_.end() && !notice->second.ButtonText().empty();
+}
+
 // ---- Which are shown.
 
 namespace {
@@ -115,9 +120,10 @@ engine::Routine NoticeManager::Confirm(NoticeInfoType type, std::string buttonTe
   CloseNoticeUI();
 }
 
-/// The client's own text is about a download, whose size comes as the link.
+/// The client's own text about a download has its size in it, which comes as the link.
 bool NoticeManager::ShowBox(const NoticeInfo& notice, const Action& action, const std::string& link) {
-  const std::string text = notice.stringconst ? notice.Content() : StringConst::GetText(301);
+  const bool is_download = notice.type == NoticeInfoType::UpdateNotice && !notice.stringconst;
+  const std::string text = is_download ? StringConst::GetText(301) : notice.Content();
   char* end = nullptr;
   const double number = std::strtod(link.c_str(), &end);
   const bool is_number = !link.empty() && *end == '\0';

@@ -21,6 +21,7 @@ class NoticeManager : public JsonConfigBase {
   static NoticeManager& Instance();
 
   bool CheckNoticeExist(NoticeInfoType type) const;  // and is to be shown
+  bool HasButtonText(NoticeInfoType type) const;     // a panel shows no button without one
 
   /// Gets the pressed button; none if it was that of a message box.
   using Action = std::function<void(engine::SceneObject* button)>;

@@ -4,10 +4,6 @@
 #include <string_view>
 #include <vector>
 
-#include "config/client/client.h"
-#include "config/servers/server_list_config.h"
-#include "config/texts/string_const.h"
-#include "engine/data/format.h"
 #include "engine/device/device.h"
 #include "engine/ui/controls/button.h"
 #include "script/behaviour/on_click.h"
@@ -51,17 +47,9 @@ void UI_LoginNotice_Panel_Update::ShowContent(const std::string& content) {
 
 void UI_LoginNotice_Panel_Update::ShowByNoticeInfo(const NoticeInfo& notice, NoticeManager::Action action,
                                                    std::string buttonText, std::string buttonLink) {
-  std::string title = notice.Title(), content = notice.Content();
-  if (buttonText.empty()) buttonText = notice.ButtonText();
+  if (buttonText.empty() || notice.UsesClientTexts()) buttonText = notice.ButtonText();
   if (buttonLink.empty()) buttonLink = notice.url;
-  if (notice.type == NoticeInfoType::ForceUpdateNotice && !notice.stringconst) {
-    const ServerListConfig& servers = ServerListConfig::Instance();
-    title = StringConst::GetText(302);
-    content = engine::Format(StringConst::GetText(303), Client::Version, servers.GetServerMinVersoin(),
-                             servers.GetServerMaxVersoin());
-    buttonText = StringConst::GetText(304);
-  }
-  ShowByCustom(title, content, buttonText, buttonLink, std::move(action), notice.skip);
+  ShowByCustom(notice.Title(), notice.Content(), buttonText, buttonLink, std::move(action), notice.skip);
 }
 
 void UI_LoginNotice_Panel_Update::ShowByCustom(const std::string& title, const std::string& content,

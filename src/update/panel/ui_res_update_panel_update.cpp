@@ -50,8 +50,17 @@ void UI_ResUpdate_Panel_Update::OnStart() {
 
 // ---- What is going on.
 
+static bool IsQuiet(State state) {
+  return state == State::None || state == State::ForceUpdate || state == State::CloseServer;
+}
+
+/// What is behind the words goes with them.
+void UI_ResUpdate_Panel_Update::ShowBase() {
+  m_ObjProcessBarBase->SetActive(is_shown_ && !IsQuiet(state_) && state_ != State::ReviewMode);
+}
+
 void UI_ResUpdate_Panel_Update::ChangeState(State state) {
-  const bool is_quiet = state == State::None || state == State::ForceUpdate || state == State::CloseServer;
+  const bool is_quiet = IsQuiet(state);
   const bool is_loading = state == State::LoadResource || state == State::ReviewMode;
   Text_LoadingDescribe->object().SetActive(!is_quiet);
   SetProcessBarShow(!is_quiet && !is_loading);
@@ -61,9 +70,9 @@ void UI_ResUpdate_Panel_Update::ChangeState(State state) {
     for (const Part& part : m_RootObjs) part->SetActive(true);
     SetText(StringConst::GetText(104), "");
     m_ObjResetCache->SetActive(false);
-    m_ObjProcessBarBase->SetActive(false);
   }
   state_ = state;
+  ShowBase();
 }
 
 void UI_ResUpdate_Panel_Update::SetText(const std::string& text, const std::string& second) {
@@ -95,7 +104,9 @@ bool UI_ResUpdate_Panel_Update::ShowContent() {
   m_ObjNodeLoadingRoot->SetActive(has_picture);
   Node_LoadingImg->SetActive(has_picture);
   if (uses_black_background) m_BlackBG->SetActive(is_review);
-  for (const Part& part : m_RootObjs) part->SetActive(!is_review);
+  is_shown_ = !is_review;
+  for (const Part& part : m_RootObjs) part->SetActive(is_shown_);
+  ShowBase();
   return has_picture;
 }
 

@@ -64,6 +64,7 @@ class UI_ResUpdate_Panel_Update : public engine::Behaviour {
   void OnCreate() override;
   void OnStart() override;
   void LateUpdate() override;
+  void ShowBase();
   void FollowLink(size_t number) const;
   void Show(const std::shared_ptr<engine::Sprite>& picture);
 
@@ -84,6 +85,7 @@ class UI_ResUpdate_Panel_Update : public engine::Behaviour {
   std::vector<engine::Ref<engine::Text>> Text_Jump;
 
   UIResUpdateStateEnum state_ = UIResUpdateStateEnum::None;
+  bool is_shown_ = false;  // its content
   std::vector<std::shared_ptr<engine::Sprite>> pictures_;
   LoadingImageOrder order_;
   size_t next_ = 0;  // in the round

@@ -17,7 +17,7 @@ class DownloadMeter {
   /// Once a frame, with the bytes that are there. New texts come about once a second.
   std::optional<Texts> Measure(int64_t received, double now);
   /// 0 to 1. It never goes back, also when a part has to be downloaded again.
-  float Part() const { return total_ > 0 ? static_cast<float>(static_cast<double>(shown_) / total_) : 1; }
+  float LoadedProcess() const { return total_ > 0 ? static_cast<float>(static_cast<double>(shown_) / total_) : 1; }
 
  private:
   const int64_t total_;

@@ -1,12 +1,11 @@
 #include "update/patch/patch_download.h"
 
 #include <algorithm>
-#include <iterator>
+#include <utility>
 
-#include "engine/base/clock.h"
-#include "engine/base/log.h"
+#include "engine/base/service.h"
+#include "engine/device/device.h"
 #include "update/files/content_folder.h"
-#include "update/http_downloader.h"
 
 namespace pelm {
 
@@ -14,59 +13,85 @@ using engine::The;
 
 /// More than are transferred at once, so that the next ones needn't wait for a frame.
 static constexpr size_t kAhead = 128;
+static constexpr size_t kMostFailures = engine::Http::kMostAtOnce;
 
-static double Now() { return The<engine::Clock>().UnscaledTime(); }
+std::string ContentServer::Path(const std::string& name) const {
+  return folder + "/" + The<engine::Device>().platform + "/" + name;
+}
 
-PatchDownload::PatchDownload(std::string address, std::vector<AssetBundleMD5> files)
-    : address_(std::move(address)), waiting_(files.begin(), files.end()) {
-  for (const AssetBundleMD5& file : files) total_ += file.size;
+PatchDownload::PatchDownload(ContentServer server, Arrival on_arrival)
+    : server_(std::move(server)), on_arrival_(std::move(on_arrival)) {}
+
+PatchDownload::~PatchDownload() {
+  for (auto& [name, file] : running_) file.run.Stop();
+}
+
+void PatchDownload::Want(const std::vector<AssetBundleMD5>& files) {
+  auto former = std::exchange(running_, {});
+  waiting_.clear();
+  failures_ = 0;
+  total_ = arrived_;
+  for (const AssetBundleMD5& file : files) {
+    total_ += file.size;
+    const auto known = former.find(file.name);
+    if (known != former.end() && known->second.wanted.MD5 == file.MD5)
+      running_.insert(former.extract(known));
+    else
+      waiting_.push_back(file);
+  }
+  for (auto& [name, file] : former) file.run.Stop();
+  Begin();
 }
 
 int64_t PatchDownload::Received() const {
   int64_t received = arrived_;
-  for (const File& file : running_) {
+  for (const auto& [name, file] : running_) {
     if (file.request) received += std::min(file.request->ReceivedBytes(), file.wanted.size);
   }
   return received;
 }
 
-std::vector<AssetBundleMD5> PatchDownload::Continue() {
-  std::vector<AssetBundleMD5> arrived;
-  for (File& file : std::exchange(running_, {})) {
-    if (!file.request && Now() >= file.start) Begin(file);
-    if (!file.request || !file.request->IsDone()) {
-      running_.push_back(std::move(file));
-    } else if (file.request->Error().empty()) {
-      arrived_ += file.wanted.size;
-      arrived.push_back(std::move(file.wanted));
-    } else {
-      Failed(std::move(file));
-    }
+void PatchDownload::Begin() {
+  while (!waiting_.empty() && running_.size() < kAhead && failures_ < kMostFailures) {
+    const AssetBundleMD5 next = std::move(waiting_.front());
+    waiting_.pop_front();
+    running_[next.name].wanted = next;
+    const engine::RoutineHandle run = The<engine::Routines>().Start(Fetch(next.name));
+    running_.at(next.name).run = run;
   }
-  for (; !has_failed_ && !waiting_.empty() && running_.size() < kAhead; waiting_.pop_front()) {
-    Begin(running_.emplace_back(File{waiting_.front()}));
-  }
-  return arrived;
 }
 
-void PatchDownload::Begin(File& file) {
-  file.request =
-      The<engine::Http>().Download(address_ + file.wanted.name, ContentFolder::Path(file.wanted.name), file.wanted.MD5);
+/// A name may hold letters that mean something else in an address.
+static std::string Escaped(const std::string& name) {
+  std::string escaped;
+  for (const char letter : name) {
+    if (letter == '%')
+      escaped += "%25";
+    else if (letter == '#')
+      escaped += "%23";
+    else if (letter == '?')
+      escaped += "%3F";
+    else
+      escaped += letter;
+  }
+  return escaped;
 }
 
-void PatchDownload::Failed(File file) {
-  const std::string error = file.request->Error();
-  The<engine::Log>().Warning("[HttpDownloader]" + address_ + file.wanted.name + ",error:" + error +
-                             ",retry:" + std::to_string(++file.attempt));
-  // Another file stays another file, however often one asks.
-  if (file.attempt == std::size(HttpDownloader::kPauses) || error == engine::Http::kOtherFile) {
-    has_failed_ = true;
-    waiting_.push_front(std::move(file.wanted));
+engine::Routine PatchDownload::Fetch(std::string name) {
+  const HttpDownloader::Begin begin = [this, name](const std::string& address) {
+    File& file = running_.at(name);
+    file.request = The<engine::Http>().Download(address, ContentFolder::Path(name), file.wanted.MD5);
+    return *file.request;
+  };
+  const engine::HttpRequest request = co_await server_.servers->Fetch(server_.Path(Escaped(name)), begin);
+  const AssetBundleMD5 file = running_.extract(name).mapped().wanted;
+  if (request.Error().empty()) {
+    arrived_ += file.size;
+    on_arrival_(file);
   } else {
-    file.request.reset();
-    file.start = Now() + HttpDownloader::kPauses[file.attempt];
-    running_.push_back(std::move(file));
+    ++failures_;
   }
+  Begin();
 }
 
 }  // namespace pelm

@@ -71,6 +71,13 @@ TEST_F(Http, EndsAtTheStartOfAFrame) {
   EXPECT_EQ(request.Body(), "made");
 }
 
+TEST_F(Http, TakesNoMoreIntoMemoryThanItHasRoomFor) {
+  const std::string large(engine::Http::kMostInMemory + 1, 'x');
+  server.Answer("/large", {.body = large});
+  EXPECT_THAT(Ended(http->Get(server.Url("/large"))).Error(), testing::HasSubstr("larger than"));
+  EXPECT_EQ(Ended(http->Download(server.Url("/large"), The<engine::Folders>().data + "/large")).Error(), "");
+}
+
 TEST_F(Http, SaysWhatWentWrong) {
   std::string closed = HttpServer().Url("/");
   server.Answer("/broken", {.status = 500, .body = "sorry"});
