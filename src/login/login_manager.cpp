@@ -24,6 +24,7 @@
 #include "sdk/third_pay.h"
 #include "state/player.h"
 #include "update/notice/notice_manager.h"
+#include "update/panel/last_picture.h"
 
 namespace pelm {
 
@@ -129,6 +130,7 @@ void LoginManager::ReturnToLauncher() {
   if (!return_.IsDone()) return;
   is_login_shown_ = false;
   const auto step = [](auto&& step) { engine::Guard("A step of the way back to the launcher", step); };
+  step([] { LastPicture::Keep(); });
   step([&] { road_->End(); });
   step([&] { CloseLogin(); });
   step([] { Net::Instance().Close(); });

@@ -84,7 +84,7 @@ static std::optional<std::string> PackageVersion() {
 }
 
 engine::Routine ContentUpdate::InitClientVersion() {
-  ContentFolder::RemoveLeftovers();
+  folder_.RemoveLeftovers();
   current_ = Copy::None;
   const auto package_version = PackageVersion();
   if (!package_version) {

@@ -19,6 +19,7 @@
 #include "update/above_update.h"
 #include "update/ask_to_try_again.h"
 #include "update/notice/notice_manager.h"
+#include "update/panel/last_picture.h"
 
 namespace pelm {
 
@@ -66,6 +67,7 @@ void ResourceUpdateModule::ReConnectServerAndDownload() {
 engine::Routine ResourceUpdateModule::Launch() {
   while (The<AboveUpdate>().go_to_login) {
     panel_.Show();
+    LastPicture::End();
     bool is_broken = false;
     try {
       co_await The<AboveUpdate>().go_to_login();
@@ -148,6 +150,7 @@ engine::Routine ResourceUpdateModule::AskToDeleteLocalCache() {
 
 /// Unloads everything that was loaded.
 engine::Routine ResourceUpdateModule::Reset() {
+  LastPicture::Keep();
   if (The<AboveUpdate>().reset_game) co_await The<AboveUpdate>().reset_game();
   if (AssetBundleModule* bundles = AssetBundleModule::GetInst()) {  // there may be bundles without a game
     while (bundles->IsLoadingAB()) co_await engine::NextFrame();

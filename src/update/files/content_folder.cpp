@@ -163,6 +163,7 @@ void ContentFolder::SaveDownloads() {
 }
 
 void ContentFolder::RemoveLeftovers() {
+  if (saving_.valid()) saving_.wait();
   std::error_code error;
   std::vector<fs::path> leftovers;
   for (fs::recursive_directory_iterator file(Path(""), error), end; !error && file != end; file.increment(error)) {
