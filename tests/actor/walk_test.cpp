@@ -140,6 +140,10 @@ TEST_F(Walk, OfThePlayerIsHeardAndNoticed) {
   Seconds(6);
   EXPECT_EQ(Steps::playing, 0);
   EXPECT_EQ(areas, "in Gate, before, behind, out of Gate");
+  areas.clear();
+  ada.GotoTarget({0, 0, 0}, false, is_there);
+  Seconds(6);
+  EXPECT_EQ(areas, "in Gate, behind, before, out of Gate");
 
   EXPECT_FALSE(pelm::AudioManager::CameraModuleMode);
   ada.object().Destroy();

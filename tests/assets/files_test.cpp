@@ -2,6 +2,7 @@
 #include <sstream>
 
 #include "assets/files/asset_bundle_md5.h"
+#include "assets/files/streaming_assets_loader.h"
 #include "assets/files/xor_file_stream.h"
 #include "assets/files/zip_helper.h"
 #include "config/client/client.h"
@@ -64,6 +65,8 @@ TEST_F(ContentFiles, AreReadWholeOrNotAtAll) {
   EXPECT_EQ(CacheStream::Read(&cut), nullptr);
   ExpectLogged("读取到的长度5,数据流总长度6");
   EXPECT_FALSE(CacheStream::IsBusy());
+  EXPECT_FALSE(pelm::StreamingAssetsLoader::LoadString("nowhere", false));
+  ExpectLogged("can't read nowhere");
 }
 
 TEST_F(ContentFiles, AreChangedWithAKeyAndBack) {

@@ -60,7 +60,9 @@ TEST_F(PackageBuilder, MakesTheMapsThatFiguresWalkBy) {
   tests::PackBundles({
       {"scenes_town/Quay.template.json", R"({"Ground": {}, "children": [{"name": "Floor", "BoxCollider":
                                              {"size": [20, 1, 20]}}]})"},
-      {"scenes_town/Scenes_Town.scene.json", R"([{"name": "Quay", "template": "scenes_town/Quay"}])"},
+      {"scenes_town/Scenes_Town.scene.json", R"([
+          {"name": "Quay", "template": "scenes_town/Quay"},
+          {"name": "Pier", "position": [100, 0, 0], "template": "scenes_town/Quay"}])"},
       {"scenes_sea/Scenes_Sea.scene.json", R"([{"name": "Water", "Ground": {}}])"},
       {"../package/resources/scenery/pier.template.json", R"({"BoxCollider": {"size": [4, 1, 4]}})"},
       {"../package/resources/scenes/Pier.scene.json",
@@ -69,14 +71,14 @@ TEST_F(PackageBuilder, MakesTheMapsThatFiguresWalkBy) {
   ExpectLogged("The ground of Scenes_Sea.scene.json is made when one enters it: there is nothing to walk on");
   const auto bundle = AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Package(), "scenes_town.ormun3d");
   struct {
-    const char* scene;
+    const char *scene, *ground;
     float side;
-  } rows[] = {{"Scenes_Town", 5}, {"Pier", 1}};
+  } rows[] = {{"Scenes_Town", "Quay", 5}, {"Scenes_Town", "Pier", 5}, {"Pier", "Pier", 1}};
   for (const auto& row : rows) {
     ASSERT_TRUE(The<engine::SceneFiles>().Load(row.scene));
-    const auto* ground = The<engine::Scenes>().FindFirst<engine::Ground>();
+    const auto* ground = The<engine::Scenes>().FindObject(row.ground)->Get<engine::Ground>();
     ASSERT_TRUE(ground && ground->stored) << row.scene;
-    EXPECT_TRUE(ground->stored->Nearest({row.side, 0.5f, row.side}, 1)) << row.scene;
+    EXPECT_TRUE(ground->stored->Nearest(ground->object().ToWorld({row.side, 0.5f, row.side}), 1)) << row.scene;
   }
 }
 

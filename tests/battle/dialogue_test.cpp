@@ -16,7 +16,7 @@ class Dialogue : public tests::ScriptWorld {
     tests::StartBundles({{"lua_config_normal/DialogueBase.json",
                           R"({"id": [1, 2, 3, 9], "step_index": [[101, 201, 102, 105], [101], [102], ["x"]]})"}});
     scripts.DoString(R"(
-      log, shown, at_start = "", {}, {}
+      log, shown, at_start, at_end = "", {}, {}, {}
       GL_DialogueCtrl = {
         OnStartCallBack = function(action)
           local entry = action:GetStepInfo().step_index
@@ -26,7 +26,12 @@ class Dialogue : public tests::ScriptWorld {
           at_start[entry] = nil
           if next then next(action) end
         end,
-        OnEndCallBack = function(stage, entry) log = log .. "-" .. entry end,
+        OnEndCallBack = function(stage, entry)
+          log = log .. "-" .. entry
+          local next = at_end[entry]
+          at_end[entry] = nil
+          if next then next() end
+        end,
         OnCloseUICallBack = function() log = log .. "." end,
       })");
   }
@@ -78,6 +83,11 @@ TEST_F(Dialogue, MayBeSentOnFromWithin) {
                 "LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(1)"),
             "-101.+101-101-201.");
   EXPECT_EQ(dialogue.GetCurStepActionCount(), -1);
+
+  // From the last callback of a step: the one that comes next in its own dialogue isn't shown any more.
+  EXPECT_EQ(Log("at_end[101] = function() LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(2) end "
+                "LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(1) shown[101]:DialogueFireEvent(1, 2)"),
+            "+101+201-101.+101-201");
 
   // Later, unless the entry is gone by then.
   Log("LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(1) shown[101]:DialogueFireEvent(0.5, 1, 5) "

@@ -145,6 +145,10 @@ TEST_F(BattleHud, AnIconFliesToItsPlace) {
   player.PlayEffect(0, 0, 0, 1, 0.5f, 0.3f);
   Seconds(0.4f);
   EXPECT_EQ(icon.Position(), engine::kZero);
+  player.PlayEffect(0, 0, 0, 1, 0.5f, 0.3f);
+  Seconds(1);
+  icon.SetActive(false);  // on its way
+  EXPECT_EQ(icon.Position(), engine::kZero);
 }
 
 TEST_F(BattleHud, ACardLeavesTheHandWhereItMay) {

@@ -126,6 +126,9 @@ TEST_F(ChatFiles, KeepWhatIsWritten) {
   FriendChatTools::DeleteFolderByName("Ann");
   FriendChatTools::DeleteFolderByName("nobody");
   EXPECT_EQ(*FriendChatTools::GetAllChatFolder(), std::vector<std::string>{"Cid"});
+  const std::string setting = FriendChatTools::GetGmFilePath("switches.txt");
+  FriendChatTools::WriteChatHistory(setting, "on");
+  EXPECT_EQ(FriendChatTools::ReadChatHistory(setting), "on");
   FriendChatTools::DeleteFolderByName("all");
   EXPECT_FALSE(FriendChatTools::GetAllChatFolder());
 }

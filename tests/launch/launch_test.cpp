@@ -9,6 +9,7 @@
 #include "config/texts/string_const.h"
 #include "engine/data/json.h"
 #include "engine/device/device.h"
+#include "launch/game_settings.h"
 #include "launch/launch_manager.h"
 #include "login/login_manager.h"
 #include "tests/support/launch_world.h"
@@ -242,7 +243,34 @@ TEST_F(Launch, CanBeginAnewAtAnyMoment) {
   RunToLogin();
 }
 
+TEST_F(Launch, OffersTheServersOfOneGroupAtATime) {
+  std::string servers;
+  for (int id = 1; id <= 9; ++id)
+    servers += (id == 1 ? R"({"id": )" : R"(, {"id": )") + std::to_string(id) + R"(, "name": "Pier", "state": 1,
+      "urls_login": ["127.0.0.1:7000"], "urls_game": ["127.0.0.1:7001"]})";
+  Say("main/server_list.json", R"({"servers": [)" + servers + "]}");
+  Start();
+  RunToLogin();
+  Press("UI_ServerNotice2_Panel/Node_Notice/Button_Goto");
+  Press("ui_login_panel/Node_SwitchServer/Button_SelectServer");
+  const std::string paper = "ui_login_panel/Node_SelectServer/Paper/";
+  for (const auto& [group, count] : std::map<std::string, int>{{"1", 8}, {"2", 1}}) {
+    Press(paper + "Options/Content/" + group);
+    const auto items = Find(paper + "Grid_Servers")->Children();
+    EXPECT_EQ(std::ranges::count_if(items, &engine::SceneObject::IsActive), count) << group;
+  }
+}
+
+TEST_F(Launch, LetsOperatorsInWhileTheServersAreClosed) {
+  Say("main/notice.json", R"({"type": 1, "content": "Storm"})");
+  ASSERT_EQ(engine::WriteFile(The<engine::Folders>().data + "/pelm.tmp", ""), "");
+  Start();
+  RunToLogin();
+  EXPECT_FALSE(Find("UI_ServerNotice_Panel"));
+}
+
 TEST_F(Launch, AsksForConsentOnce) {
+  pelm::GameSettings::Save({{"tea", "green"}});
   Package("isShowPrivacyWin", "1");
   Package("needShowPermisson", "1");
   Package("androidPermissions", R"("CAMERA;android.permission.VIBRATE")");
@@ -264,6 +292,7 @@ TEST_F(Launch, AsksForConsentOnce) {
   Press(panel + "Node_Privacy/Node_Buttons/Button_Agree");
   RunToLogin();
   EXPECT_THAT(The<engine::Device>().asked, ElementsAre("android.permission.CAMERA"));
+  EXPECT_EQ(pelm::GameSettings::Load()->value("tea", ""), "green");
   StartAgain();
 }
 

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/base/random.h"
 #include "engine/device/preferences.h"
 #include "login/account/login_record.h"
@@ -51,7 +53,10 @@ TEST_F(Account, APasswordIsRememberedButNobodyCanReadIt) {
   StoredPassword::Save("secret");
   EXPECT_NE(preferences.GetText("Password"), stored);
 
-  EXPECT_EQ(engine::DeleteFile(The<engine::Folders>().data + "/login.key"), "");
+  const std::string key = The<engine::Folders>().data + "/login.key";
+  using Right = std::filesystem::perms;
+  EXPECT_EQ(std::filesystem::status(key).permissions() & (Right::group_all | Right::others_all), Right::none);
+  EXPECT_EQ(engine::DeleteFile(key), "");
   EXPECT_EQ(StoredPassword::Load(), "");
   StoredPassword::Save("another");
   EXPECT_EQ(StoredPassword::Load(), "another");

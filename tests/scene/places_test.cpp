@@ -8,6 +8,7 @@
 #include "engine/physics/collider.h"
 #include "engine/type/type_of.h"
 #include "render/geometry/bezier_curve.h"
+#include "render/shadow_projector.h"
 #include "scene/guild/game_guild_scene_control.h"
 #include "scene/home/game_home_scene_control.h"
 #include "scene/isle/isle_draw_gizmos_view.h"
@@ -62,6 +63,13 @@ TEST_F(Places, HomeTellsTheNearestThingAndTheGuildTheFarthest) {
   Set(home, "GetClickObjFun", NotesName());
   Tap({0, 2, 0});
   EXPECT_EQ(told, "Near ");
+  auto& shadows = Make("ShadowProjector").Add<pelm::ShadowProjector>();
+  home.CreateHomePlayer("Mira", 100, 1);
+  FinishLoading();
+  Frames(2);
+  EXPECT_EQ(shadows.casters->size(), 1u);
+  home.ReleaseObj();
+  EXPECT_TRUE(shadows.casters->empty());
   home.SetEnabled(false);
 
   auto& guild = Make("Guild").Add<pelm::GameGuildSceneControl>();

@@ -111,6 +111,15 @@ TEST_F(SceneScheduler, EndsAtOnceWhenAllIsCleared) {
   }
 }
 
+TEST_F(SceneScheduler, CanBeClearedByWhoIsToldOfItsEnd) {
+  Run("SceneSchedulerNative.Goto(1, nil, function() SceneSchedulerNative.ClearScene() end, nil, 0)");
+  WaitUntil([] { return !SceneSchedulerNative::Instance()->Core().IsBusy(); });
+  Frames(2);
+  Run("SceneSchedulerNative.AddScene(1, 'Town')");
+  Go(1);
+  EXPECT_EQ(Active(), "Town");
+}
+
 TEST_F(SceneScheduler, GivesBackTheBundlesOfItsScenes) {
   tests::StartBundles({{"cove/Cove.scene.json", R"([{ "name": "Cave" }])"}});
   auto& bundles = *pelm::AssetBundleModule::GetInst();
@@ -202,6 +211,14 @@ TEST_F(CoveredChange, LeavesThePlayerWhereTheyAreIfThePlaceCantBeLoaded) {
   Go(3);
   EXPECT_EQ(told, "loaded shown ");
   EXPECT_TRUE(Find("Room"));
+}
+
+TEST_F(CoveredChange, UncoversTheScreenWhenAllIsCleared) {
+  core.Goto(1);
+  WaitUntil([] { return Find("UI_Loading_Panel") != nullptr; });
+  core.Clear();
+  Frames(10);
+  EXPECT_FALSE(Find("UI_Loading_Panel"));
 }
 
 }  // namespace

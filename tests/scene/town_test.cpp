@@ -3,6 +3,7 @@
 #include "actor/camera/camera_module.h"
 #include "actor/camera/control/head_look_camera.h"
 #include "engine/animation/state_machine.h"
+#include "engine/physics/collider.h"
 #include "engine/object/scenes.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/scene_files.h"
@@ -262,6 +263,22 @@ TEST_F(Town, TellsTheScriptWhatWasTappedNearestFirst) {
   EXPECT_THAT(tap({-3, 0, -3}), testing::EndsWith("Stones 1 -3, end"));
 }
 
+TEST_F(Town, AreasHaveEffectsWhileThePlayerIsInThem) {
+  auto& zone = Make("Shallows").Add<engine::SphereCollider>();
+  const auto effect = std::make_shared<pelm::AreaEffectConfig>();
+  effect->m_EffectAnimator = The<engine::Scenes>().FindObject("Door")->Get<engine::StateMachine>();
+  effect->m_StartParam = "DoorOpen";
+  effect->m_StopParam = "DoorClose";
+  zone.object().Add<pelm::AreaEffectConfigObj>().m_Configs = {effect};
+  Enter();
+  town->People().Own()->EnterAreaFunc(zone);
+  Seconds(1);
+  EXPECT_EQ(State("Door"), "DoorOpen");
+  town->People().Own()->ExitAreaFunc(zone);
+  Seconds(2);
+  EXPECT_EQ(State("Door"), "Default");
+}
+
 TEST_F(Town, HasPeopleWhoComeAndGo) {
   Enter();
   Call("CreatePet", {"Post", 100, 27, Vector3(0), false});
@@ -272,8 +289,14 @@ TEST_F(Town, HasPeopleWhoComeAndGo) {
   EXPECT_NEAR(glm::distance(town->People().Pet(27)->object().Position(), Vector3(0)), 3, 1.1f);
   EXPECT_EQ(town->People().Npc(2)->object().Position(), Vector3(-10, 0, 0));
   EXPECT_EQ(town->People().Npc(3), nullptr);
+  std::vector<float> headings;
+  const auto heading = [&](engine::Value, Vector3 destination) { headings.push_back(destination.x); };
+  const engine::Value none;
+  Call("SetClickObjCallbackLuaFunc",
+       {engine::ToValue(engine::Table::Make()), none, none, none, engine::ToValue(engine::Callable(heading)), none});
   EXPECT_TRUE(Call("OwnPlayerGoto", {Vector3(8, 0, 0)}).As<bool>());
-  Seconds(3);
+  Seconds(10);
+  EXPECT_THAT(headings, testing::ElementsAre(8)) << "the other players' clients hear of it once";
   EXPECT_NEAR(town->OwnPlayerObj()->Position().x, 8, 1.2f);
 
   Call("ReCreateOwnPlayer", {"Post", 100, 27, "Ada", false, false, 100});

@@ -32,6 +32,7 @@ TEST(CountdownText, ShowsTheUnitsOfItsFormat) {
       {90061, TimerFormat::Day, "1", "1d"},
       {90061, TimerFormat::SecondDayChinese, "1d01:01:01", "1d01h01m01s"},
       {90000, TimerFormat::SecondDayShort, "1d01", "1d01h"},
+      {86400, TimerFormat::SecondDayShort, "1d00", "1d00h"},
       {3600, TimerFormat::SecondDayShort, "1:00", "1h00m"},
       {59, TimerFormat::SecondDayShort, "0:59", "0m59s"},
       {59, static_cast<TimerFormat>(99), "", ""},

@@ -60,6 +60,8 @@ TEST_F(ScreenSwitches, ShowTheOldScreenUntilItHasLeft) {
 }
 
 TEST_F(ScreenSwitches, GiveCamerasTheirSightBackWhateverHappens) {
+  pelm::AssetBundleModule::GetInst()->ReleaseMode = pelm::AssetBundleReleaseMode::IMMEDIATELY;
+  pelm::BundleTable::IsCleaningUp = true;  // what nobody holds goes at once
   auto* screen = &UI_SwitchScreen_Update::Instance();
   screen->DoCaptureAndPlay(0, 0, true, [this] { ++done; });  // nothing has loaded: the change is seen as it is
   Frames(4);
@@ -72,6 +74,7 @@ TEST_F(ScreenSwitches, GiveCamerasTheirSightBackWhateverHappens) {
   EXPECT_EQ(camera.culling_mask, 0u);
   UI_SwitchScreen_Update::ReleaseAll();
   EXPECT_EQ(camera.culling_mask, 0xffu);
+  EXPECT_FALSE(pelm::AssetBundleModule::GetInst()->GetLoadedAssetBundle("cut_screen.ormun3d"));
   Seconds(2);
   EXPECT_EQ(done, 2);
 

@@ -64,4 +64,17 @@ TEST_F(Services, AreThereForScripts) {
   ExpectLogged("OnCallLuaFunc length:>>3");
 }
 
+/// Two hours east of Greenwich.
+struct EastClock : engine::Clock {
+  int LocalOffset(Moment) const override { return 7200; }
+};
+
+TEST_F(Services, KnowTheTimeHereAndInGreenwich) {
+  engine::Replaced<engine::Clock, EastClock> clock;
+  EXPECT_EQ(Run("local here, there = System.DateTime.Now, System.DateTime.UtcNow "
+                "return (here.Hour - there.Hour) % 24")
+                .ToText(),
+            "2");
+}
+
 }  // namespace

@@ -62,6 +62,7 @@ TEST_F(Widgets, JoystickTellsWhereTheKnobIs) {
     finger.Release();
     Frames(1);
     EXPECT_EQ(joystick.Direction(), engine::kZero);
+    EXPECT_EQ(engine::The<engine::Input>().Axis("Vertical"), 0) << "nobody walks on";
     EXPECT_EQ(knob.object().LocalPosition(), engine::kZero);
 
     finger.Press({667, 375});

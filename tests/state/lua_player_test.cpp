@@ -29,6 +29,8 @@ TEST_F(Records, ScriptsSeeThePlayerAndTheGuild) {
       {"me:SetGuildId(0) return guild.Name .. guild:GetValue(3)", "\"Harbour0\""},
   };
   for (const auto& row : rows) EXPECT_EQ(Run(row.script).ToText(), row.result) << row.script;
+  player.Init();  // somebody else logs in
+  EXPECT_EQ(Run("return me:GetVar(1, 2) + me:GetValue(5)").ToText(), "0");
 }
 
 }  // namespace

@@ -13,7 +13,7 @@
 #include "engine/scene/scene_files.h"
 
 /// Fontconfig keeps its fonts for good, in a form in which the leak checker doesn't see them.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libfontconfig"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 namespace tests {

@@ -89,6 +89,9 @@ TEST_F(Widgets, FramesGetTheSizeOfTheirContent) {
   frame.object().SetActive(true);
   EXPECT_FLOAT_EQ(frame.SizeDelta().x, 35 + text.PreferredWidth());
   EXPECT_EQ(frame.SizeDelta().y, 8);
+  text.object().SetActive(false);
+  fit.UpdateSize();
+  EXPECT_EQ(frame.SizeDelta().x, 35);
 
   Area& label = AddArea("label", root, {0, 0}, {10, 10});
   AddArea("text", label.object(), {0, 0}, {50, 20}).object().Add<engine::Text>().SetText("Tea");
@@ -163,6 +166,8 @@ TEST_F(Widgets, ADraggedPartTellsWhatItIsOver) {
   Area& part = AddArea("part", root, {0, 0}, {60, 60});
   part.object().Add<Image>();
   auto& drag = AddAsleep<pelm::UIDragCtrl>(part.object());
+  int clicks = 0;
+  const auto clicked = part.object().Add<engine::Button>().on_click.Subscribe([&] { ++clicks; });
   drag.UseUICamera = true;
   drag.SweepLayer = 1u << root.layer;
   std::vector<std::string> heard;
@@ -178,6 +183,7 @@ TEST_F(Widgets, ADraggedPartTellsWhatItIsOver) {
   finger.Release();
   EXPECT_NEAR(part.AnchoredPosition().x, 520, 24);
   EXPECT_EQ(drag.BeginPosition, Vector2(0, 0));
+  EXPECT_EQ(clicks, 0) << "a drag is no click, though the finger is still on the part";
 
   heard.clear();
   for (int i = 0; i < 2; ++i) {  // hidden while it is over something, and dragged there again

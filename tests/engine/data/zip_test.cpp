@@ -42,7 +42,7 @@ TEST_F(Zip, RefusesWhatIsDamagedOrTooLarge) {
   const std::string archive = Pack({{"a.txt", std::string(1000, 'a')}});
   EXPECT_THROW(ZipReader("no archive"), std::runtime_error);
   EXPECT_THROW(ZipReader(archive, 999), std::runtime_error);
-  std::string damaged = archive;
+  std::string damaged = Pack({{"a.txt", std::string(1000, 'a')}}, 0);  // so that nothing but the checksum tells
   damaged[40] ^= 1;
   const ZipReader reader(damaged);
   EXPECT_THROW(reader.Read(reader.Entries()[0]), std::runtime_error);

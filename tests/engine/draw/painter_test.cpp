@@ -134,6 +134,12 @@ TEST_F(PainterTest, CanvasesLieOverTheWorldWithGroupsAndMasks) {
   window.SetLocalEuler({0, 0, 45});
   EXPECT_EQ(At(100, 62), kBluePixel);
   EXPECT_EQ(At(109, 59), kBlack);
+  MakeImage(window, {0, 0}, {4, 4}, kWhite);
+  SceneObject& second = MakeImage(canvas, {20, 0}, {20, 20}, kBlue);
+  second.Add<engine::Mask>();
+  second.SetLocalEuler({0, 0, 45});
+  MakeImage(second, {0, 0}, {10, 10}, kWhite);
+  EXPECT_EQ(At(120, 50), (Pixel{255, 255, 255, 255})) << "each mask has its own shape";
   canvas.SetActive(false);
   EXPECT_EQ(At(100, 50), kRedPixel);
 }
@@ -364,6 +370,11 @@ TEST_F(PainterTest, LooksAnewAtWhatHasChangedAndAtNothingElse) {
          cube.SetParent(&Make("parent"), false), cube.Parent()->SetPosition({1, 0, 0});
        }},
       {"mesh", [&] { surface.mesh = engine::Mesh::Sphere(); }},
+      {"corners of the mesh",
+       [&] {
+         for (Vector3& corner : (*surface.mesh)->vertices) corner *= 0.5f;
+         (*surface.mesh)->Changed();
+       }},
       {"material", [&] { surface.SharedMaterial()->values.Edit().colors["_Color"] = kWhite; }},
       {"texture of a material", [&] { surface.SharedMaterial()->values.Edit().textures["_MainTex"] = texture; }},
       {"pixel", [&] { texture->Set(2, 2, kBluePixel); }},

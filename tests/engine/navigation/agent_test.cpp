@@ -62,9 +62,7 @@ TEST_F(AgentTest, WalksRoundTheWallThroughTheTriggerAndStopsInsideItsDistance) {
   agent.stopping_distance = 1;
   agent.object().Add<engine::CapsuleCollider>();
   agent.object().Add<engine::RigidBody>();
-  SceneObject& passage = Make("passage");
-  passage.SetPosition({8, 0, 0});
-  passage.Add<BoxCollider>().SetSize({4, 3, 0.5f});
+  SceneObject& passage = MakeBox("passage", {8, 0, 0}, {4, 3, 0.5f});
   passage.Get<BoxCollider>()->is_trigger = true;
   auto& guard = passage.Add<Guard>();
   SceneObject& eye = Make("eye");

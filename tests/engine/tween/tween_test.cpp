@@ -66,7 +66,16 @@ TEST_F(TweenTest, EndsWithItsObjectOrWhenItIsStopped) {
   Frames(8, 0.25f);
   EXPECT_TRUE(fade.IsDone());
   EXPECT_EQ(card.Position(), Vector3(0, 0.25f, 0));
+  const auto held = std::make_shared<int>();
+  const Tween last = The<engine::Tweens>()
+                         .Start(card, 0.1f,
+                                [&card, held](float part) {
+                                  if (part == 1) card.DestroyNow();
+                                })
+                         .Then([&] { ++arrived; });
+  Frames(2, 0.25f);
   EXPECT_EQ(arrived, 0);
+  EXPECT_EQ(held.use_count(), 1) << "who keeps a tween that has ended keeps nothing else";
 }
 
 Routine Show(Ref<SceneObject> card, std::string& story) {

@@ -104,6 +104,8 @@ TEST_F(Description, WholeNumbersKeepAllTheirBits) {
   uint64_t largest = std::numeric_limits<uint64_t>::max();
   EXPECT_EQ(engine::ToValue(largest).As<uint64_t>(), largest);
   EXPECT_EQ(Value(2.9).As<int>(), 2);
+  const engine::Loosely others_write;
+  EXPECT_EQ(Value(9007199254740991.0).As<std::string>(), "9007199254740991") << "it may be an id";
   EXPECT_THROW(Value(1e10).As<int>(), BadValue);
   EXPECT_THROW(Value(-1).As<unsigned>(), BadValue);
   EXPECT_THROW(Value(std::nan("")).As<int>(), BadValue);

@@ -1,5 +1,6 @@
 #include "engine/ui/controls/input_field.h"
 
+#include "engine/draw/painter.h"
 #include "engine/input/pointers.h"
 #include "engine/render/screen.h"
 #include "engine/ui/area.h"
@@ -117,6 +118,22 @@ TEST_F(InputFields, LeadOnToTheNextAndToTheButton) {
   Type(EditKey::Enter);
   EXPECT_EQ(clicks, 1);
   EXPECT_FALSE(password.IsEditing());
+}
+
+TEST_F(InputFields, LookAsBeforeOnceTheyAreLeft) {
+  const auto picture = [] {
+    const auto& pixels = The<engine::Painter>().PaintScreen().Pixels();
+    return std::vector<engine::Pixel>(pixels.begin(), pixels.end());
+  };
+  field.SetText("one two");
+  const auto before = picture();
+  Finger().Tap({500, 500});
+  field.Select(0, 3);
+  Frames();
+  EXPECT_FALSE(picture() == before);
+  Finger().Tap({100, 100});
+  Frames();
+  EXPECT_TRUE(picture() == before);
 }
 
 TEST_F(InputFields, RefuseWhatDoesNotBelongIntoThem) {

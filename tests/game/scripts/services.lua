@@ -26,6 +26,11 @@ function Test.ChatsAreKept()
   FriendChatTools.DeleteFolderByName("all")
 end
 
+function Test.NamesMustBeDecent()
+  Expect(LuaFramework.LuaHelper.IsValidName("Ada"), true)
+  Expect(LuaFramework.LuaHelper.IsValidName("Adalandlubber"), false)
+end
+
 function Test.ClicksAreIgnoredForAMoment()
   DelayLuaFun.SetNow()
   Expect(DelayLuaFun.IsInCountDown(), true)
