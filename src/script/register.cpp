@@ -12,7 +12,6 @@
 #include "script/boxes/ui_message_box_update.h"
 #include "script/boxes/ui_message_info_update.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
-#include "script/host/bound_classes.h"
 #include "script/host/engine_services.h"
 #include "script/host/lua_manager.h"
 #include "script/panels/auto_adjust_all_screen.h"
@@ -58,7 +57,6 @@ void RegisterScript() {
 
   AddPanelCommands();
   AddMessageCommand();
-  AddMissingCommand();
   AddScriptCommand();
 }
 

@@ -271,7 +271,7 @@ engine::Routine ContentUpdate::AskForLargePatch(int64_t bytes) {
 /// Until it is stopped, also behind a question to the player. It keeps the list of what has arrived as well.
 engine::Routine ContentUpdate::ShowProgress(const PatchDownload& patch) {
   constexpr double kSavePause = 5;  // seconds
-  DownloadMeter meter(patch.Total());
+  DownloadMeter meter(patch.NeedDownLoadAllSize());
   for (double saved = The<engine::Clock>().UnscaledTime();;) {
     co_await engine::NextFrame();
     const double now = The<engine::Clock>().UnscaledTime();

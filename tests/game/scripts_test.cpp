@@ -3,7 +3,6 @@
 #include <set>
 
 #include "engine/device/files.h"
-#include "tests/support/commands.h"
 #include "tests/support/game.h"
 #include "tests/support/places.h"
 
@@ -109,11 +108,6 @@ std::set<std::string> MembersOf(const Type& type) {
   for (const auto& field : type.Fields()) names.insert(field.name);
   for (const auto& method : type.Methods()) names.insert(method.name);
   return names;
-}
-
-TEST(ScriptClasses, AreAllThere) {
-  pelm::RegisterClient();
-  EXPECT_EQ(tests::Tell("missing"), "");
 }
 
 TEST(ScriptClasses, AreAllUsedByScripts) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/material/mesh.h"
 #include "engine/object/behaviour.h"
 #include "engine/object/scene_object.h"
 #include "render/geometry/catmull_rom_spline.h"
@@ -15,9 +14,6 @@ class Cells : public engine::Behaviour {
   void Draw();  // once a frame
 
   std::unique_ptr<VoronoiGenerator> generator_;
-
- private:
-  std::shared_ptr<engine::Mesh> lines_;
 };
 
 /// Points that stay where they are, with a cube at each.

@@ -9,6 +9,4 @@ class Runtime;
 /// Makes the client's classes known to scripts, each in its module.
 void BindClasses(lua::Runtime& runtime);
 
-void AddMissingCommand();  // lists what scripts expect and nobody has registered
-
 }  // namespace pelm

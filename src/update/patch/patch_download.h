@@ -39,7 +39,7 @@ class PatchDownload {
   bool HasFailed() const { return failures_ > 0; }  // the player has to be asked
 
   // Bytes, since the beginning.
-  int64_t Total() const { return total_; }
+  int64_t NeedDownLoadAllSize() const { return total_; }
   int64_t Received() const;  // also of files that aren't complete yet
 
  private:

@@ -6,14 +6,6 @@ local function Inherit(own, inherited)
   end
 end
 
---- Enumerations are tables of numbers.
-local function IsEnumeration(members)
-  for _, member in pairs(members) do
-    if type(member) ~= "number" then return false end
-  end
-  return next(members) ~= nil
-end
-
 --- Makes the table of a class, and what its objects have in common. `made` holds its methods and constants, and the
 --- functions that read and write its fields, each by name.
 function host.MakeClass(name, made, base)
@@ -46,9 +38,6 @@ function host.MakeClass(name, made, base)
 
   made.class = {}
   for key, method in pairs(methods) do made.class[key] = method end
-  if IsEnumeration(methods) then
-    made.class.IntToEnum = function(number) return number end  -- a value is its number
-  end
   setmetatable(made.class, {
     __index = function(_, key)
       local read = static_get[key]
