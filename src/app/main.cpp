@@ -30,7 +30,7 @@ using engine::The;
 
 static volatile std::sig_atomic_t was_asked_to_end = 0;
 
-/// None where there is no display: everything else works without one too.
+/// Null where there is no display: everything else works without one too.
 static std::unique_ptr<engine::Window> OpenWindow(const pelm::Options& options) {
   try {
     auto& screen = The<engine::Screen>();
@@ -95,7 +95,7 @@ int main(int count, char** words) try {
   options.ChooseServers();
   if (auto* local = dynamic_cast<pelm::LocalAccountService*>(&The<pelm::AccountService>()))
     local->account = options.account;
-  The<engine::Painter>();
+  The<engine::Painter>();  // listens to the frames before the window does, which shows what it has painted
 
   auto& control = The<engine::ControlChannel>();
   control.Listen();

@@ -23,12 +23,12 @@ enum class PoolRootType;
 
 /// Hands out what lies in the asset bundles, and loads them for it.
 ///
-/// Whoever asks for something holds its bundle, under a name of his own or as one of many, until ReleaseResource. Calls
-/// come at once if what they wait for is there already, else in a later frame, and in the order of asking. They get
-/// none if there is no such thing.
+/// Whoever asks for something holds its bundle, under a name of their own or as one of many, until ReleaseResource.
+/// Calls come at once if what they wait for is there already, else in a later frame, and in the order of asking. They
+/// get null if there is no such thing.
 class AssetBundleModule : public BundleTable {
  public:
-  static AssetBundleModule* GetInst();  // none before Initialize
+  static AssetBundleModule* GetInst();  // null before Initialize
   static void Initialize();             // begins anew, with what the package and the settings say now
   void AssetBundleModuleReset();        // unloads all, and forgets who waits
 
@@ -49,7 +49,7 @@ class AssetBundleModule : public BundleTable {
                       AssetLoadCallBack callback, const std::string& holder = "",
                       const engine::Type& wanted = engine::Type::Of<engine::SharedObject>());
 
-  // ---- Assets at once, out of bundles that are loaded. If theirs isn't, that is an error in the log, and none.
+  // ---- Assets at once, out of bundles that are loaded. If theirs isn't, that is an error in the log, and null.
   engine::SceneObject* LoadPrefabSync(const std::string& name, const std::string& holder = "");
   std::shared_ptr<engine::SharedObject> LoadAssetSync(
       const std::string& bundle, const std::string& asset, const std::string& holder = "",
@@ -81,7 +81,7 @@ class AssetBundleModule : public BundleTable {
   std::optional<std::string> BundleOfPrefab(const std::string& name) const;
   std::shared_ptr<engine::DataFile> LoadTextAsset(std::string path, const std::string& extension,
                                                   const std::string& suffix = "");
-  /// Gives how many are on their way. It is 0 in the end, also if some can't be loaded.
+  /// Returns how many are on their way. It is 0 in the end, also if some can't be loaded.
   std::shared_ptr<const size_t> LoadResident(const std::vector<std::string>& bundles);
   void LoadTemplateDict();
 

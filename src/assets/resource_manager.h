@@ -19,7 +19,7 @@ namespace pelm {
 /// Hands out templates, tables and scripts, for scripts and for the client's own classes. AssetBundleModule does the
 /// loading.
 ///
-/// Callbacks get none if there is no such thing. A template is given back with ReleaseResource, once for each request;
+/// Callbacks get null if there is no such thing. A template is given back with ReleaseResource, once for each request;
 /// with the last one its pool goes too. Panels needn't keep count of theirs.
 class ResourceManager : public engine::Behaviour {
  public:
@@ -28,7 +28,7 @@ class ResourceManager : public engine::Behaviour {
   /// Starts the asset bundles, and calls when they are there; at once if they already are.
   void LoadResource(std::function<void()> completion);
   bool ResourceLoadOk = false;   // they are there
-  bool ResourceLoading = false;  // they are on their way. Who wants them started anew clears both
+  bool ResourceLoading = false;  // they are on their way. To have them started anew, clear both
   /// Calls once, when no bundle is loading any more. False, and no call, if none is now.
   static bool CheckAndListenLoadFinish(std::function<void()> listener);
 
@@ -47,9 +47,9 @@ class ResourceManager : public engine::Behaviour {
   static void ClearPoolByList(const engine::Table& names);  // gives back those that have a pool
   /// Forgets all requests, what is to be given back, and a start that is under way: the next one begins anew.
   static void Reset();
-  static std::weak_ptr<const void> Season();                // it expires with that
-  static void Print();                                      // what is to be given back
-  static void PreloadLog() {}                               // scripts call it
+  static std::weak_ptr<const void> Season();  // it expires with that
+  static void Print();                        // what is to be given back
+  static void PreloadLog() {}                 // scripts call it
 
   // ---- Tables, by a path such as "client/PrefabDict". All forms of a name read the same file.
   static std::optional<std::string> LoadConfig(const std::string& path);  // empty before there are bundles

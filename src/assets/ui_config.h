@@ -22,13 +22,13 @@ class UIConfig {
  public:
   /// Reads them from the asset bundles. What is missing is logged.
   void Load();
-  /// None, with a line in the log, if there is no such picture.
+  /// Null, with a line in the log, if there is no such picture.
   const UIABConfigClass* Look(int kind, int id) const;
 
   using Rows = std::vector<UIABConfigClass>;
   static Rows Read(std::string_view json);  // throws what is wrong with the table
 
-  /// The table of the next kind. None if it couldn't be read: the kind stays empty.
+  /// The table of the next kind. Empty if it couldn't be read: the kind stays empty.
   void Add(const std::optional<Rows>& rows);
   void Clear();
 

@@ -15,7 +15,7 @@ class BattleCamera;
 class OrmunBattleEngine : public engine::SharedObject {
  public:
   // ---- Timelines.
-  /// Gives none, with a line in the log, if there is no timeline of that name.
+  /// Returns null, with a line in the log, if there is no timeline of that name.
   static OrmunCmtTimeLineCtrl* PlayTimeLine(const std::string& name, engine::SceneObject* owner,
                                             engine::SceneObject* target,
                                             PlayTimeLineMode mode = PlayTimeLineMode::DEFAULT_MODE, bool loop = false,

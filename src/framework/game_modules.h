@@ -26,7 +26,7 @@ class GameModules {
   /// Throws std::out_of_range if there is no module of that name.
   GameModule& Find(std::string_view name) const;
 
-  /// The first module of that class; none before the game starts.
+  /// The first module of that class; null before the game starts.
   template <class T>
   T* Get() const {
     for (const auto& [name, module] : entries_) {

@@ -14,7 +14,7 @@ class GameManager;
 /// The way to the client's services, for scripts and for its own classes.
 class LuaHelper {
  public:
-  static GameManager* GetGameManager();  // none before the start-up has made it
+  static GameManager* GetGameManager();  // null before the start-up has made it
   static bool IsReviewMode();            // a build for a store's review
 
   // What time it is for the server.

@@ -10,7 +10,8 @@ namespace pelm {
 /// "GameSetting".
 class GameSettings {
  public:
-  static std::optional<engine::Json> Load();  // none if there are none, or, with a line in the log, if they are damaged
+  static std::optional<engine::Json>
+  Load();  // empty if there are none, or, with a line in the log, if they are damaged
   static void Save(const engine::Json& settings);
 };
 

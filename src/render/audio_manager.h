@@ -19,7 +19,7 @@ void Describe(engine::TypeOf<SoundType>& type);
 /// Music and sounds, by their numbers in the table "client/AudioConfig" or by clip. Everybody finds it as "AudioMgr".
 class AudioManager : public Manager {
  public:
-  /// These give none if there is no such sound. A source ends by itself, or with Stop; then it is used again.
+  /// These return null if there is no such sound. A source ends by itself, or with Stop; then it is used again.
   engine::SoundSource* Play(SoundType type, int id);
   /// With a largest distance it is only heard so far away from there.
   engine::SoundSource* Play(SoundType type, int id, engine::Vector3 position, float max_distance = 0);

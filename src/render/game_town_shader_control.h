@@ -7,7 +7,7 @@ namespace pelm {
 /// The look of the town: scripts find the one of the current scene here.
 class GameTownShaderControl : public engine::Behaviour {
  public:
-  static GameTownShaderControl* GetInst() { return current_.Get(); }  // none outside of the town
+  static GameTownShaderControl* GetInst() { return current_.Get(); }  // null outside of the town
 
   static void Describe(engine::TypeOf<GameTownShaderControl>& type);
 

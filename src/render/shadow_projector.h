@@ -10,7 +10,7 @@ class ShadowProjector : public engine::GroundShadows {
  public:
   int caster_layer = -1;  // that models are on while they cast; -1: on their own
 
-  /// Gives false if there is no projector. `refind` looks for it again, in a new scene.
+  /// Returns false if there is no projector. `refind` looks for it again, in a new scene.
   static bool AddShadowCasterList(engine::SceneObject& model, bool hide_own_shadow, bool refind);
   static void RemoveAllShadowCasterList();
 

@@ -16,7 +16,8 @@ class AccountService {
  public:
   struct Reports {
     std::function<void(bool succeeded)> initialized;
-    std::function<void(std::optional<std::string> login)> logged_in;  // the text that the game's servers check, or none
+    std::function<void(std::optional<std::string> login)>
+        logged_in;  // the text that the game's servers check, or empty
     std::function<void(bool succeeded)> logged_out;
     std::function<void(std::string login)> switched;  // the player chose another account there
     std::function<void(bool succeeded, const std::string& result)> paid;

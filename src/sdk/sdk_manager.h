@@ -70,7 +70,7 @@ class SDKManager {
   void OnChangeLanguage(const std::string& language);  // of no interest there
 
  private:
-  RoleAttribute& TakeRole();  // from the player as he is now
+  RoleAttribute& TakeRole();  // from the player as they are now
   void Submit(const std::string& event);
 
   enum class State { Unprepared, Preparing, Ready } state_ = State::Unprepared;

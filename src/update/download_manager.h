@@ -11,7 +11,7 @@ namespace pelm {
 /// Downloads text files for scripts. If one can't be had, the player decides whether to try again.
 class DownloadManager : public Manager {
  public:
-  /// Gives the number of the request. The question to the player is a hint text.
+  /// Returns the number of the request. The question to the player is a hint text.
   int HttpDownload(std::string server, std::string file, std::function<void(std::string text)> callback, int hint);
   void CloseCallBack(int request);  // nobody wants it any more
 

@@ -12,7 +12,7 @@ namespace pelm {
 /// scene. It is there until a role is in the game.
 class ResourceUpdateModule : public engine::Behaviour {
  public:
-  static ResourceUpdateModule* GetInst();  // none before the logo has gone, and in the game
+  static ResourceUpdateModule* GetInst();  // null before the logo has gone, and in the game
 
   ContentUpdate content;
   engine::Routine Prepare();           // opens the scene of the login, and finds out what content there is

@@ -29,14 +29,14 @@ struct BubbleKind {
   const char *background, *gray_background;
   bool has_auto_size, faces_camera, is_before_scene;
 };
-/// None for those that have no template.
+/// Null for those that have no template.
 const BubbleKind* KindOf(BubbbleTypeEnum type);
 
 /// The templates, which all bubbles of a kind share.
 class BubblePrefabs {
  public:
   static void Load();  // all of them, once
-  /// None before it has come. Asks for it if nobody has.
+  /// Null before it has come. Asks for it if nobody has.
   static engine::SceneObject* Get(BubbbleTypeEnum type);
   static void Release();
 };

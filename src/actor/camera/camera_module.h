@@ -26,7 +26,7 @@ class CameraModule : public GameModule {
   static CameraModule* Find();      // null before there is a game manager
   static CameraModule& Instance();  // throws then
 
-  engine::Camera* GetCamera();  // none while the scene has no main camera
+  engine::Camera* GetCamera();  // null while the scene has no main camera
 
   // ---- The pose, in the world.
   engine::Vector3 Pos();

@@ -19,7 +19,7 @@ class CameraNearPlane {
 
   engine::Vector3 Center{0, 0, 0}, Forward{0, 0, 1};
   bool IsSeen(engine::Vector3 point) const { return glm::dot(point - Center, Forward) > 0; }
-  /// Straight ahead, in the camera's direction. None if the point lies beyond the plane already.
+  /// Straight ahead, in the camera's direction. Empty if the point lies beyond the plane already.
   std::optional<engine::Vector3> ProjectPoint(engine::Vector3 point) const;
 };
 

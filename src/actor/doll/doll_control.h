@@ -55,8 +55,8 @@ struct NewDoll {
 /// The figure comes out of a pool and is no part of the doll's object, so the doll can have another one.
 class DollControl : public engine::Behaviour, public HasHead {
  public:
-  /// Is told when the figure is there, or can't be had: then there is no ActorCtrl. Never within the call that asks for
-  /// it: one that lies in a pool comes with the next picture.
+  /// Called when loading has ended; ActorCtrl() is null if it failed. Never called from within the request: a figure
+  /// that lies in a pool comes with the next frame.
   using Loaded = std::function<void(DollControl& doll)>;
   static DollControl& CreateDollAsync(const NewDoll& plan, Loaded loaded = {});
   /// Its figure must be in a pool already.

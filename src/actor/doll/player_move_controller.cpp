@@ -81,7 +81,7 @@ void PlayerMoveController::Update() {
   FollowWay();
 }
 
-/// Gives whether the joystick has moved it.
+/// Returns whether the joystick has moved it.
 bool PlayerMoveController::FollowJoystick() {
   const auto& input = The<engine::Input>();
   const Vector3 way{input.Axis("Horizontal"), 0, input.Axis("Vertical")};
@@ -107,7 +107,7 @@ float PlayerMoveController::StepLength() const {
   return speed_ * (uses_frame_time_ ? The<engine::Clock>().FrameTime() : step_time_);
 }
 
-/// Gives whether it has stepped after its master, who is steered.
+/// Returns whether it has stepped after its master, who is steered.
 bool PlayerMoveController::FollowMaster() {
   const Vector3 goal = PetTarget->Position();
   if (IsJoyStickMode) {

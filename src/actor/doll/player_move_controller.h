@@ -28,15 +28,15 @@ class PlayerMoveController : public engine::Behaviour {
 
   int PlayerID = 0;
   Moved StartMoveFunc, StopMoveFunc;  // the target is that of GotoTargetObj
-  std::function<void(engine::Collider& area)> EnterAreaFunc, ExitAreaFunc;
+  std::function<void(engine::Collider&area)> EnterAreaFunc, ExitAreaFunc;
   /// Inside the area of an event node: whether it stands before that now, or beside and behind it.
   std::function<void(engine::Collider& area, bool isInFront)> StayAreaFunc;
   float ForwardHalfAngle = 60;  // degrees to both sides that count as before
 
   void Init();                // begins anew after Release
-  DollControl* PlayerDoll();  // none if it isn't on a doll
+  DollControl* PlayerDoll();  // null if it isn't on a doll
 
-  // ---- Walking. These give false if it doesn't set out; it may be there already.
+  // ---- Walking. These return false if it doesn't set out; it may be there already.
   bool GotoTarget(engine::Vector3 target, bool sample, bool& alreadyThere);  // sample: to the ground near the target
   bool GotoTargetObj(engine::SceneObject& target, bool sample, bool& alreadyThere);
   void SetTagetObj(engine::SceneObject* target);

@@ -37,7 +37,7 @@ class ShowUIModel : public engine::SharedObject {
     bool has_light = false;  // one for all pictures of the side
     int scale = 100;         // in percent
     engine::Vector3 position{0, 0, 0}, euler{0, 0, 0};
-    engine::Ref<engine::SceneObject> parent;  // none: before its own camera
+    engine::Ref<engine::SceneObject> parent;  // null: before its own camera
     int width = 500, height = 500;
     engine::Ref<engine::RawImage> image;
     bool enable_mask = false;

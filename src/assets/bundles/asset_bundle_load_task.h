@@ -19,10 +19,10 @@ class AssetBundleLoadTask {
   void AddCallBack(std::string holder, AssetBundleLoadCallBack callback);
 
   bool IsDone() const;                                           // not before the next frame
-  std::shared_ptr<LoadedAB> OnFinish();                          // none if it can't be read
+  std::shared_ptr<LoadedAB> OnFinish();                          // null if it can't be read
   void CallBack(const std::shared_ptr<LoadedAB>& bundle) const;  // tells all who wait, in the order in which they came
 
-  /// Opens a bundle at once. None, with a line in the log, if it can't be read. Those of the package may be enciphered
+  /// Opens a bundle at once. Null, with a line in the log, if it can't be read. Those of the package may be enciphered
   /// and have other names there.
   static std::shared_ptr<engine::Bundle> LoadAssetbundleSync(const std::string& folder, const std::string& name);
 

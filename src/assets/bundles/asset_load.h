@@ -11,7 +11,7 @@
 
 namespace pelm {
 
-/// Gets the asset, or none if there is none of that name and kind.
+/// Gets the asset, or null if there is none of that name and kind.
 using AssetLoadCallBack = std::function<void(const std::shared_ptr<engine::SharedObject>& asset)>;
 
 /// An asset that is being read out of a bundle, and who waits for it. With a sprite come all others of its bundle, as

@@ -13,7 +13,7 @@ class BundleFolders {
  public:
   // Whoever downloads bundles says so here: their names, and the manifest that lists them and those of the package.
   std::set<std::string> downloaded;
-  std::shared_ptr<AssetBundleManifest> manifest;  // none: the package's
+  std::shared_ptr<AssetBundleManifest> manifest;  // null: the package's
 
   std::string GetDataReadPath(const std::string& bundle) const {
     return downloaded.contains(bundle) ? Downloads() : Package();

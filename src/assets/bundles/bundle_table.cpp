@@ -48,7 +48,7 @@ void BundleTable::LoadAssetBundle(const std::string& name, const std::string& ho
   load_tasks_.push_back(std::move(task));
 }
 
-/// Gives those that the bundle has to wait for.
+/// Returns those that the bundle has to wait for.
 std::vector<std::string> BundleTable::LoadDependencies(const std::string& name) {
   std::vector<std::string> dependencies;
   if (!AssetBundleManifestObject) return dependencies;

@@ -29,7 +29,7 @@ class BundleTable : public engine::Behaviour {
   /// Calls when the bundle and what it needs are there: at once if they are already, else in a later frame.
   void LoadAssetBundle(const std::string& name, const std::string& holder, LoadedABType type,
                        AssetBundleLoadCallBack callback = {});
-  /// Also holds it, if a holder is given. None if it, or one that it was loaded with, isn't there.
+  /// Also holds it, if a holder is given. Null if it, or one that it was loaded with, isn't there.
   std::shared_ptr<LoadedAB> GetLoadedAssetBundle(const std::string& name, const std::string& holder = "");
   void RemoveAssetBundle(const std::string& name);
 

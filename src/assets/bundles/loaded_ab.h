@@ -19,7 +19,7 @@ enum class LoadedABType {
 };
 
 /// A bundle that is loaded, and who holds it: other bundles that need it, under their names, and everybody else.
-/// Whoever has no name of his own counts as the root.
+/// Whoever has no name of their own counts as the root.
 class LoadedAB {
  public:
   static constexpr const char* RootReference = "_OrmunRoot";
@@ -35,7 +35,7 @@ class LoadedAB {
   LoadedABType Type;
 
   void AddDependenciesBy(const std::string& holder);
-  // These give whether nobody holds it any more, and it may go.
+  // These return whether nobody holds it any more, and it may go.
   [[nodiscard]] bool RemoveDependenciesBy(const std::string& holder);
   [[nodiscard]] bool RemoveRootReference();  // the scenes change
   bool IsNoDependenciesBy() const { return holders_.empty(); }
@@ -50,7 +50,7 @@ class LoadedAB {
   int root_count_ = 0;
 };
 
-/// Gets the bundle, or none if it can't be read.
+/// Gets the bundle, or null if it can't be read.
 using AssetBundleLoadCallBack = std::function<void(const std::shared_ptr<LoadedAB>& bundle)>;
 
 }  // namespace pelm

@@ -16,7 +16,7 @@ struct ContentVersion {
   static constexpr const char* kTable = "client.json.bytes";
 
   static std::optional<std::string> TableIn(engine::Bundle& bundle);
-  static std::optional<std::string> In(std::string_view table);  // none if it has no row
+  static std::optional<std::string> In(std::string_view table);  // empty if it has no row
   static std::string Of(const std::string& folder);  // where content lies that isn't enciphered. Throws if it has none
 };
 

@@ -11,7 +11,7 @@ class XORFileStream : public std::ifstream {
  public:
   XORFileStream(const std::string& path, int key) : std::ifstream(path, std::ios::binary), key_(key) {}
 
-  /// Gives how many bytes it read: fewer only at the end of the file.
+  /// Returns how many bytes it read: fewer only at the end of the file.
   int Read(std::span<char> buffer);
 
   static void XOR(std::span<char> bytes, int key);  // there and back

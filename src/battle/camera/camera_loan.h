@@ -35,7 +35,7 @@ class RigLoan : public CameraLoan {
   void Lend(bool to_rig);  // for now, while the battle is paused
 
  private:
-  engine::Ref<BattleCamera> rig_;  // none if it didn't lead the camera
+  engine::Ref<BattleCamera> rig_;  // null if it didn't lead the camera
   const CameraModule::Stand stand_;
 };
 

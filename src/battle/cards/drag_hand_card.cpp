@@ -117,7 +117,7 @@ void DragHandCard::Describe(engine::TypeOf<DragHandCard>& type) {
 
 // ---- Where it can go.
 
-/// The card that the finger brings; none if it brings something else.
+/// The card that the finger brings; null if it brings something else.
 static const DragHandCard* CardOf(const PointerEvent& event) {
   const auto* card = event.dragged ? event.dragged->Get<DragHandCard>() : nullptr;
   return card && card->m_DraggingIcon ? card : nullptr;

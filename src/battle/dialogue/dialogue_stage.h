@@ -35,7 +35,7 @@ class DialogueStage : public std::enable_shared_from_this<DialogueStage> {
   const int id_;
   std::map<int, std::shared_ptr<Step>> steps_;
   int step_id_ = 0;             // 0: it is over
-  std::shared_ptr<Step> step_;  // none if there is no step of that number
+  std::shared_ptr<Step> step_;  // null if there is no step of that number
 };
 
 }  // namespace pelm

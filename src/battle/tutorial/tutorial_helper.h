@@ -13,11 +13,11 @@ namespace pelm {
 enum class ElementSide { Top, RightTop, Right, RightBottom, Bottom, LeftBottom, Left, LeftTop };
 void Describe(engine::TypeOf<ElementSide>& type);
 
-/// Points at something for a new player: the panel that it is on darkens the screen but for a hole, with an arrow beside
-/// it. Scripts decide what is shown when.
+/// Points at something for a new player: the panel that it is on darkens the screen but for a hole, with an arrow
+/// beside it. Scripts decide what is shown when.
 ///
-///     tutorial.FindAction = function(button) tutorial:SetTarget(button, true) tutorial:ArrowFollow(ElementSide.Top) end
-///     tutorial:FindGameObject("Button_Sail", 0, 10, false)
+///     tutorial.FindAction = function(button) tutorial:SetTarget(button, true) tutorial:ArrowFollow(ElementSide.Top)
+///     end tutorial:FindGameObject("Button_Sail", 0, 10, false)
 class TutorialHelper : public engine::Behaviour {
  public:
   // ---- The hole and the arrow.
@@ -26,13 +26,13 @@ class TutorialHelper : public engine::Behaviour {
   void ReleaseFollow();
 
   // ---- The player.
-  engine::Callable AnyClickAction;                 // he has touched the screen, wherever it was
+  engine::Callable AnyClickAction;                 // the player has touched the screen, wherever it was
   void ForwardEvent(engine::SceneObject* target);  // gets the clicks on the overlay
   engine::Callable EventAction;                    // the target of ForwardEvent has taken its first click
 
   // ---- What isn't there yet.
-  /// Tells FindAction when an object of that name is there and no scene is loading, after a moment; or, after a time-out
-  /// above 0, with none. Inactive objects aren't there.
+  /// Tells FindAction when an object of that name is there and no scene is loading, after a moment; or, after a
+  /// time-out above 0, with none. Inactive objects aren't there.
   void FindGameObject(const std::string& name, float wait, float timeout, bool ignore_active);
   engine::Callable FindAction;
   void Wait(float seconds, engine::Callable action);

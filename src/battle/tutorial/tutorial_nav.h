@@ -11,12 +11,12 @@
 
 namespace pelm {
 
-/// Lays a trail of arrows on the ground, from the player's character in the town to where he is to go.
+/// Lays a trail of arrows on the ground, from the player's character in the town to where they are to go.
 class TutorialNav : public engine::Behaviour {
  public:
   static TutorialNav* Instance();
 
-  /// From now on the trail follows him. The name is that of the arrow's template.
+  /// From now on the trail follows them. The name is that of the arrow's template.
   void SetTarget(const std::string& arrow, engine::SceneObject* target);
   void Hide();
 

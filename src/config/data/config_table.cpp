@@ -73,8 +73,8 @@ template <class T>
 T ConfigRow::Read(std::string_view column, T (*read)(const Json&)) const {
   try {
     return read((*this)[column]);
-  } catch (const JsonMisfit& misfit) {
-    throw BadValue(engine::Format("{0}[{1}]: {2}", column, index_, misfit.what()));
+  } catch (const JsonConversionError& error) {
+    throw BadValue(engine::Format("{0}[{1}]: {2}", column, index_, error.what()));
   }
 }
 

@@ -18,7 +18,8 @@ class ConfigRow {
   // These throw BadValue if the cell holds something else.
   int GetInt(std::string_view column) const;                  // 0 for null; see ToInt in "config/data/json_reading.h"
   const std::string& GetText(std::string_view column) const;  // empty for null
-  const std::vector<engine::Json>* GetList(std::string_view column) const;  // none for null, with a line in the log
+  const std::vector<engine::Json>* GetList(
+      std::string_view column) const;  // null where the table has null, with a line in the log
 
  private:
   friend class ConfigTable;
@@ -47,7 +48,7 @@ class ConfigTable {
   int IndexOf(int id) const;   // the last, if several rows have this id; -1 if none has
   int GetId(int index) const;  // 0 outside the table
 
-  const ConfigRow* UseRow(int id);            // none if there is no such row
+  const ConfigRow* UseRow(int id);            // null if there is no such row
   const ConfigRow& UseRowByIndex(int index);  // throws std::out_of_range
 
   struct Iterator {

@@ -31,7 +31,7 @@ engine::Value JsonManager::ReadValue(std::string_view text) { return engine::ToV
 
 std::string JsonManager::WriteValue(const engine::Value& value) {
   Json json;
-  if (!engine::Convert<Json>::From(value, json)) throw engine::BadValue(engine::Misfit::Message());
+  if (!engine::Convert<Json>::From(value, json)) throw engine::BadValue(engine::ConversionError::Message());
   return engine::WriteJson(json);
 }
 

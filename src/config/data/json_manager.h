@@ -18,19 +18,18 @@ namespace pelm {
 /// Who wants to look into the JSON itself includes "engine/data/json.h" and leaves the type away.
 class JsonManager {
  public:
-  /// None, with a line in the log, for null and for an empty text. Throws BadJson or BadValue if it can't be read.
+  /// Empty, with a line in the log, for null and for an empty text. Throws BadJson or BadValue if it can't be read.
   template <class T>
   static std::optional<T> Deserialize(std::string_view text) {
     const engine::Value value = ReadValue(text);
     if (value.IsNone()) return {};
     std::optional<T> content(std::in_place);
-    if (!engine::Convert<T>::From(value, *content))
-      throw engine::BadValue(engine::Misfit::Message());
+    if (!engine::Convert<T>::From(value, *content)) throw engine::BadValue(engine::ConversionError::Message());
     return content;
   }
   static engine::Json Deserialize(std::string_view text);
 
-  /// None, with a line in the log, if it can't be read for whatever reason.
+  /// Empty, with a line in the log, if it can't be read for whatever reason.
   template <class T>
   static std::optional<T> DeserializeFile(const std::string& path) {
     std::optional<T> content;
@@ -43,7 +42,7 @@ class JsonManager {
     return WriteValue(engine::Convert<std::decay_t<const T>>::To(thing));  // const, for texts in quotes
   }
 
-  /// None, with a line in the log, if it can't be read.
+  /// Empty, with a line in the log, if it can't be read.
   static std::optional<ConfigTable> Parse2Table(std::string_view text);
   /// The same for who only walks through the rows, and handles what is thrown.
   static ConfigTable ParseConfigRows(std::string_view text);

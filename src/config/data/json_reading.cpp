@@ -18,10 +18,10 @@ using engine::Json;
                       : json.is_object()  ? "an object"
                       : json.is_boolean() ? "true or false"
                                           : "a number";
-  throw JsonMisfit(json, std::string(wanted) + " was expected, not " + found);
+  throw JsonConversionError(json, std::string(wanted) + " was expected, not " + found);
 }
 
-/// How one gets from one value to another that lies in it, as a person writes it. None if it doesn't.
+/// How one gets from one value to another that lies in it, as a person writes it. Empty if it doesn't.
 static std::optional<std::string> Way(const Json& from, const Json* to) {
   if (&from == to) return "";
   for (size_t i = 0; from.is_array() && i < from.size(); ++i) {
@@ -34,7 +34,7 @@ static std::optional<std::string> Way(const Json& from, const Json* to) {
   return {};
 }
 
-std::string JsonMisfit::In(const Json& document) const {
+std::string JsonConversionError::In(const Json& document) const {
   std::string way = Way(document, at_).value_or("");
   if (way.starts_with('.')) way.erase(0, 1);
   return way + (way.empty() ? "" : ": ") + what();
@@ -51,7 +51,7 @@ int ToInt(const Json& json) {
   } else if (json.is_number()) {
     const double whole = std::nearbyint(json.get<double>());
     if (!(whole >= -0x80000000LL && whole <= 0x7FFFFFFF))
-      throw JsonMisfit(json, "this number doesn't fit into 32 bits");
+      throw JsonConversionError(json, "this number doesn't fit into 32 bits");
     number = static_cast<int>(whole);
   }
   if (!number) Refuse("a whole number", json);
@@ -102,7 +102,7 @@ const Json& MemberIfAny(const Json& object, const char* name) {
 }
 
 const Json& Member(const Json& object, const char* name) {
-  if (!ToObject(object).contains(name)) throw JsonMisfit(object, std::string(name) + " is missing");
+  if (!ToObject(object).contains(name)) throw JsonConversionError(object, std::string(name) + " is missing");
   return object.at(name);
 }
 

@@ -7,13 +7,13 @@
 #include "engine/type/type.h"
 
 /// How files that people write are read: in some places a number may be written as a text, or be null. What doesn't fit
-/// throws a JsonMisfit.
+/// throws a JsonConversionError.
 namespace pelm {
 
 /// "a list was expected, not a text"
-class JsonMisfit : public engine::BadValue {
+class JsonConversionError : public engine::BadValue {
  public:
-  JsonMisfit(const engine::Json& at, const std::string& problem) : BadValue(problem), at_(&at) {}
+  JsonConversionError(const engine::Json& at, const std::string& problem) : BadValue(problem), at_(&at) {}
   /// With the place, if it lies in that document: "servers[7].urls_login: a list was expected, not a text"
   std::string In(const engine::Json& document) const;
 

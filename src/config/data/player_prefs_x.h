@@ -11,7 +11,7 @@ namespace pelm {
 /// What the client remembers from run to run, in any shape that JSON has. Scripts use it too.
 class PlayerPrefsX : public engine::SharedObject {
  public:
-  /// None if there is no such key. Throws BadJson or BadValue if it holds something else.
+  /// Empty if there is no such key. Throws BadJson or BadValue if it holds something else.
   template <class T>
   static std::optional<T> Get(const std::string& key) {
     return HasKey(key) ? JsonManager::Deserialize<T>(Read(key)) : std::nullopt;

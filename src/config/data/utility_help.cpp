@@ -19,7 +19,7 @@ DateTime UtilityHelp::GetLocalDTBySec(double seconds) {
   return DateTime::Local(engine::Clock::Moment(std::chrono::milliseconds(std::llround(seconds * 1000))));
 }
 
-/// None if there are more or fewer of them.
+/// Empty if there are more or fewer of them.
 static std::optional<std::array<int, 3>> ReadThree(std::string_view text, char separator) {
   const auto parts = engine::Split(text, separator);
   if (parts.size() != 3) return {};

@@ -16,7 +16,7 @@ class UtilityHelp {
  public:
   // ---- Dates.
   static engine::DateTime GetLocalDTBySec(double secondsSince1970);
-  /// "2024-1-5" and "8:30:00". What isn't three numbers leaves an error in the log, and gives the moment; what no
+  /// "2024-1-5" and "8:30:00". What isn't three numbers leaves an error in the log, and the moment is returned; what no
   /// calendar has throws BadValue.
   static engine::DateTime ConvertDateTime(const std::string& date, const std::string& time);
   /// The same day at another time.

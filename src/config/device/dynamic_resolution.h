@@ -14,7 +14,7 @@ namespace pelm {
 /// picture changes while somebody looks at it. DeviceTool says what the largest size is.
 class DynamicResolution : public engine::Behaviour {
  public:
-  static DynamicResolution* Inst();  // none if no scene has brought one
+  static DynamicResolution* Inst();  // null if no scene has brought one
 
   /// The size that the graphic level chose. The smallest follows from it.
   static void SetMaxSize(int width, int height);

@@ -10,7 +10,7 @@ class CacheStream {
  public:
   static constexpr int BufferBytes = 1 << 20;  // its room at first; it grows with the largest file
 
-  /// The rest of the source, until the next call or Clear. None if nothing is left, or not all of it can be read.
+  /// The rest of the source, until the next call or Clear. Null if nothing is left, or not all of it can be read.
   static const std::string* Read(std::istream* source);
 
   static std::string& Stream();

@@ -24,7 +24,7 @@ class FileCacheManager : public engine::SharedObject {
   void WriteContent(const std::string& path, const std::string& text);
   void DeleteFile(const std::string& folder, const std::string& name);
 
-  /// None if there is no such folder.
+  /// Empty if there is no such folder.
   std::optional<std::vector<std::string>> GetChildFolders(const std::string& folder);
   void DeleteFolder(const std::string& folder);  // with all that is in it; an empty name deletes nothing
 

@@ -22,7 +22,7 @@ class FriendChatTools : public engine::Behaviour {
   static std::string ReadChatHistory(const std::string& path);  // without its line breaks
   static void WriteChatHistory(const std::string& path, const std::string& text);
 
-  static std::optional<std::vector<std::string>> GetAllChatFolder();  // the owners; none before the first file
+  static std::optional<std::vector<std::string>> GetAllChatFolder();  // the owners; empty before the first file
   static void DeleteFolderByName(const std::string& owner);           // "all" for all of them
 
   static bool IsEditor() { return false; }

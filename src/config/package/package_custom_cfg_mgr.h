@@ -24,7 +24,7 @@ class PackageCustomCfgMgr {
   /// Whether the servers' files that came with the package are to be read in place of those of the content server.
   bool CheckIsReadLoadServerJson() const;
 
-  // Pictures of the package, by the names of their files. The setters give false if there is none to show.
+  // Pictures of the package, by the names of their files. The setters return false if there is none to show.
   std::string LoginLogoImgName, LoginBGImgName, ResLoadingBGImgName;
   bool SetLoginLogoImage(engine::Image& image) const;
   bool SetLoginBGImage(engine::Image& image) const;

@@ -29,8 +29,8 @@ template <class T>
 static T Read(const char* name, const Json& value, T (*read)(const Json&)) {
   try {
     return read(value);
-  } catch (const JsonMisfit& misfit) {
-    throw engine::BadValue(std::string("debug.json: ") + name + ": " + misfit.what());
+  } catch (const JsonConversionError& error) {
+    throw engine::BadValue(std::string("debug.json: ") + name + ": " + error.what());
   }
 }
 

@@ -68,9 +68,9 @@ class DebugConfig : public JsonConfigBase {
 
   // The switches are read in four ways, for their files have always been written by hand.
   const engine::Json* Find(const char* name) const;
-  int Int(const char* name, int fallback) const;         // null is 0; throws BadValue if it is none
-  int LenientInt(const char* name, int fallback) const;  // 0 if it is none
-  std::string Text(const char* name) const;              // throws BadValue if it is none
+  int Int(const char* name, int fallback) const;         // null is 0; throws BadValue if it isn't one
+  int LenientInt(const char* name, int fallback) const;  // 0 if it isn't one
+  std::string Text(const char* name) const;              // throws BadValue if it isn't one
   std::optional<std::string> AnyText(const char* name) const;
 
   std::unique_ptr<engine::Json> values_;

@@ -16,8 +16,8 @@ bool JsonConfigBase::LoadAs(const char* name, std::string_view bytes) {
     const engine::Json document = JsonManager::Deserialize(bytes);
     try {
       Parse(document);
-    } catch (const JsonMisfit& misfit) {
-      throw engine::BadValue(misfit.In(document));
+    } catch (const JsonConversionError& error) {
+      throw engine::BadValue(error.In(document));
     }
     text_ = engine::DecodeText(bytes);
   });

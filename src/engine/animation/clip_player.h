@@ -58,7 +58,7 @@ class ClipPlayer : public Animated {
   ClipState* Find(const std::string& name) const;
   std::vector<ClipState*> States() const;  // in the order of adding
 
-  // These go on from where the clip stands, and give false if there is none of that name.
+  // These go on from where the clip stands, and return false if there is none of that name.
   bool Play() { return Play(FirstName()); }
   bool Play(const std::string& name) { return CrossFade(name, 0); }  // ends the others on its layer
   bool CrossFade(const std::string& name, float seconds);

@@ -31,8 +31,8 @@ bool Convert<Curve>::From(const Value& value, Curve& to) {
   if (!Convert<decltype(rows)>::From(value, rows)) return false;
   to.keys.clear();
   for (const std::vector<float>& row : rows) {
-    if (row.size() < 2 || row.size() > 4) return Misfit::Of(value, "list of two to four numbers for each key");
-    if (!to.keys.empty() && !(to.keys.back().time < row[0])) return Misfit::Of(value, "list in order of time");
+    if (row.size() < 2 || row.size() > 4) return ConversionError::Of(value, "list of two to four numbers for each key");
+    if (!to.keys.empty() && !(to.keys.back().time < row[0])) return ConversionError::Of(value, "list in order of time");
     to.keys.push_back({row[0], row[1], row.size() > 2 ? row[2] : 0, row.size() > 2 ? row.back() : 0});
   }
   for (size_t i = 0; i < rows.size(); ++i) {  // those without a slope run from their neighbour to their neighbour

@@ -13,7 +13,7 @@ namespace engine {
 static Vector4 FromRotation(Quaternion q) { return {q.x, q.y, q.z, q.w}; }
 static Quaternion ToRotation(Vector4 v) { return {v.w, v.x, v.y, v.z}; }
 
-/// Lets `edit` change the numbers of a value that has up to four. Gives false for any other.
+/// Lets `edit` change the numbers of a value that has up to four. Returns false for any other.
 template <class Edit>
 static bool EditNumbers(Value& value, const Edit& edit) {
   auto edit_as = [&]<class T>(const T* now) {

@@ -29,7 +29,7 @@ class Bundle : public SharedObject {
   // An asset goes by the name of its file, with or without the ending, whatever the case.
   bool Contains(std::string_view name, const Type& wanted = Type::Of<SharedObject>()) const;
   bool IsLoaded(std::string_view name, const Type& wanted = Type::Of<SharedObject>()) const;
-  /// None if there is no such asset. None too, with a line in the log, if it is broken.
+  /// Null if there is no such asset. Null, too, with a line in the log, if it is broken.
   std::shared_ptr<SharedObject> Load(std::string_view name, const Type& wanted = Type::Of<SharedObject>());
   template <class T>
   std::shared_ptr<T> Load(std::string_view name) {

@@ -28,7 +28,7 @@ BundleFile::BundleFile(Source read, uint64_t size) : read_(std::move(read)) {
   BinaryReader sizes(std::string_view(head).substr(kMark.size()));
   const uint64_t compressed_size = sizes.Number(4), table_size = sizes.Number(4);
   uint64_t place = kHeadSize;
-  const auto take = [&](uint64_t part) {  // gives where it begins
+  const auto take = [&](uint64_t part) {  // returns where it begins
     if (part > size - place) throw std::runtime_error("the bundle's end is missing");
     return std::exchange(place, place + part);
   };

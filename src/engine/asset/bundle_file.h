@@ -52,7 +52,7 @@ class BundleFile {
   static std::string Write(const Content& content);
 
  private:
-  using Source = std::function<std::string(uint64_t offset, size_t size)>;  // gives a part of the bytes, or throws
+  using Source = std::function<std::string(uint64_t offset, size_t size)>;  // returns a part of the bytes, or throws
   BundleFile(Source read, uint64_t size);
 
   Source read_;

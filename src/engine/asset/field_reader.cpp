@@ -22,7 +22,7 @@ void FieldReader::Read(const Json& fields, const Type& type, void* self, const s
       const Field* field = type.FindField(name);
       if (!field) throw BadValue("there is no such field" + Nearest(name, NamesOf(type, &Type::Fields)));
       if (!field->set) throw BadValue("it can only be read");
-      if (!field->set(self, ToValue(json))) throw BadValue(Misfit::Message());
+      if (!field->set(self, ToValue(json))) throw BadValue(ConversionError::Message());
     });
   }
 }

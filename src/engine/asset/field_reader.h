@@ -26,7 +26,7 @@ class FieldReader {
     Gather(mistakes_, where, call);
   }
 
-  /// Throws all mistakes, if there are any. An asset that is missing is none: it left its field empty, and leaves a
+  /// Throws all mistakes, if there are any. An asset that is missing is null: it left its field empty, and leaves a
   /// line in the log.
   void Finish() const;
 

@@ -23,7 +23,7 @@ class ObjectReader {
   explicit ObjectReader(const AssetFile& file);  // throws if it is no JSON
   ~ObjectReader();
 
-  /// Does a little more. Gives false once all is done.
+  /// Does a little more. Returns false once all is done.
   bool Continue();
   float Progress() const;  // 0 to 1
   /// Whether nothing that it has loaded is still to come Later. Who doesn't wait for that stops the frame with it.

@@ -19,7 +19,7 @@ class Resources {
  public:
   Resources();
 
-  /// None, with a line in the log, if it is missing or broken.
+  /// Null, with a line in the log, if it is missing or broken.
   template <class T>
   std::shared_ptr<T> Load(const std::string& path) {
     return std::static_pointer_cast<T>(Load(path, Type::Of<T>()));
@@ -47,7 +47,7 @@ class Resources {
   std::optional<AssetFile> Open(const std::string& path);
 
  private:
-  std::shared_ptr<SharedObject> Get(const std::string& file, const Type& wanted);  // none if there is no such file
+  std::shared_ptr<SharedObject> Get(const std::string& file, const Type& wanted);  // null if there is no such file
 
   std::vector<Source> sources_;
   std::multimap<std::string, std::weak_ptr<SharedObject>> known_;  // by file; one may have been read as several types

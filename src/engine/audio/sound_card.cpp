@@ -42,7 +42,7 @@ Samples Unpack(const std::string& name, const std::string& bytes) {
 
 struct Playing {
   Voice voice;
-  Samples samples;           // none while it is being unpacked
+  Samples samples;           // empty while it is being unpacked
   float left, right;         // as loud as it is; changes take a buffer's time, so that they don't click
   double at = 0, speed = 1;  // in frames of the clip
   bool is_wanted = true, is_leaving = false;
@@ -93,7 +93,7 @@ class SoundCard::Output {
     std::weak_ptr<const SoundClip> clip;
     std::shared_future<Samples> samples;
   };
-  Samples Find(const std::shared_ptr<const SoundClip>& clip);  // none yet while it is being unpacked
+  Samples Find(const std::shared_ptr<const SoundClip>& clip);  // null while it is being unpacked
 
   std::map<const SoundClip*, Unpacked> unpacked_;
   std::mutex mutex_;

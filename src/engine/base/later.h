@@ -11,7 +11,8 @@
 
 namespace engine {
 
-/// All that was still to come Later when this was made. Who has loaded something can wait for it, and the frames go on.
+/// All that was still to come Later when this was made. Whoever has loaded something can wait for it, and the frames go
+/// on.
 class Outstanding {
  public:
   Outstanding();
@@ -29,7 +30,7 @@ void DoLater(std::function<void()> work);
 ///
 ///     Later<Samples> samples([clip] { return Unpack(*clip); });
 ///
-/// Who needs it sooner works it out himself, or waits if somebody is at it.
+/// A caller that needs it sooner works it out itself, or waits if somebody is at it.
 template <class T>
 class Later {
  public:

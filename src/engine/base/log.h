@@ -25,7 +25,7 @@ class Log {
   void Exception(std::string_view during, std::exception_ptr thrown = std::current_exception());
 
   void Write(LogLevel level, std::string_view line);
-  /// Replaces the terminal; an empty sink brings it back. Gives the former one.
+  /// Replaces the terminal; an empty sink brings it back. Returns the former one.
   Sink SetSink(Sink sink);
 
  private:

@@ -48,7 +48,7 @@ std::string NumberText(T number, std::string_view format = {}) {
   return Decimal(number).ToText(format);
 }
 
-/// The whole number that a text is, perhaps with a sign and with blanks around it. None if it is anything else, or if
+/// The whole number that a text is, perhaps with a sign and with blanks around it. Empty if it is anything else, or if
 /// it is too large for a T.
 template <class T = int>
 std::optional<T> ParseInteger(std::string_view text) {

@@ -14,7 +14,7 @@ namespace engine {
 
 /// What people and tools can tell the client to do, one line each: `press UI_Login/Button_Ok`.
 ///
-/// Any folder can add its own. A command is a routine that gives its answer, or throws what went wrong:
+/// Any folder can add its own. A command is a routine that returns its answer, or throws what went wrong:
 ///
 ///     engine::RoutineOf<std::string> OpenPanel(engine::Words words) { ... }
 ///     The<Commands>().Add("panel", "<name>", "opens a panel", OpenPanel);

@@ -53,7 +53,7 @@ struct Search {
   SceneObject* last = nullptr;  // where the path got lost, and after how many parts
   size_t reached = 0;
 
-  /// Gives true when there is nothing better to be found.
+  /// Returns true when there is nothing better to be found.
   bool Follow(const std::vector<SceneObject*>& siblings, size_t part) {
     for (SceneObject* object : Step(parts[part]).Among(siblings)) {
       if (part + 1 > reached) {

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// The pixel at the middle of an object; none if nothing shows it.
+/// The pixel at the middle of an object; empty if nothing shows it.
 std::optional<Vector2> MiddleOnScreen(const SceneObject& object);
 
 // The same for who wants to do something there. They throw a message for people if the object is not on the screen, and

@@ -16,7 +16,7 @@ class Words {
   size_t Count() const { return words_.size(); }
   const std::string& operator[](size_t index) const { return words_.at(index).text; }
 
-  float Number(size_t index) const;                   // throws BadValue if it is none
+  float Number(size_t index) const;                   // throws BadValue if it isn't one
   float Number(size_t index, float otherwise) const;  // the same, if there is such a word
   std::string From(size_t index) const;               // all the rest as one text
 

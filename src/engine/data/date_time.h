@@ -20,7 +20,7 @@ class DateTime {
   static DateTime Local(Clock::Moment moment = The<Clock>().Now());  // in the time zone of this place
   static DateTime Utc(Clock::Moment moment = The<Clock>().Now());
 
-  /// None if the calendar has no such day, or a day no such time.
+  /// Empty if the calendar has no such day, or a day no such time.
   static std::optional<DateTime> Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
   /// Year, month and day, and perhaps hour and minute, and perhaps the second: "2024-02-09 18:30", "2024/2/9".
   static std::optional<DateTime> Parse(std::string_view text);

@@ -40,7 +40,7 @@ class Builder {
   std::string problem;
   size_t problem_position = 0;
 
-  // Called by the parser, which ends when one gives false.
+  // Called by the parser, which ends when one returns false.
   bool null() { return Add(nullptr); }
   bool boolean(bool value) { return Add(value); }
   bool number_integer(int64_t value) { return Add(value); }
@@ -271,7 +271,7 @@ bool Write(const Value& value, Json& to, int depth) {
     to = is_whole ? Json(static_cast<int64_t>(*number)) : Json(OwnDigits(*number));
     return true;
   }
-  if (depth > kDeepest) return Misfit::Of(value, "table that doesn't hold itself");
+  if (depth > kDeepest) return ConversionError::Of(value, "table that doesn't hold itself");
   if (const Value::List* list = value.IfList()) {
     to = Json::array();
     return std::ranges::all_of(*list, [&](const Value& item) { return Write(item, to.emplace_back(), depth + 1); });
@@ -284,7 +284,7 @@ bool Write(const Value& value, Json& to, int depth) {
   if (const Table* table = value.If<Table>()) return WriteTable(*table, to, depth + 1);
   return WriteTuple<Vector2>(value, to) || WriteTuple<Vector3>(value, to) || WriteTuple<Vector4>(value, to) ||
          WriteTuple<Quaternion>(value, to) || WriteTuple<Color>(value, to) || WriteTuple<Rect>(value, to) ||
-         Misfit::Of(value, "value that JSON has");
+         ConversionError::Of(value, "value that JSON has");
 }
 
 }  // namespace

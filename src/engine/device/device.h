@@ -29,7 +29,7 @@ struct Device {
 
   // The network.
   enum class Network { None, Mobile, Local };
-  std::optional<Network> network;  // none: what the machine says at the moment
+  std::optional<Network> network;  // empty: what the machine says at the moment
   Network GetNetwork() const;
   std::vector<std::string> Addresses() const;  // of this machine; the one that only itself can reach comes last
 

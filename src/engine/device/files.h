@@ -18,13 +18,13 @@ struct Folders {
 /// How the name of a file ends that WriteFile or a download hasn't finished. No other's does.
 inline constexpr std::string_view kUnfinished = ".~new";
 
-/// The path of a file or folder below `folder`, or none if the name leads elsewhere: by "..", from the root, through a
+/// The path of a file or folder below `folder`, or empty if the name leads elsewhere: by "..", from the root, through a
 /// link, or to the folder itself. Every name that a server, a file or a script chose goes through here.
 std::optional<std::string> PathWithin(const std::string& folder, std::string_view name);
 
 bool IsFile(const std::string& path);
 bool IsFolder(const std::string& path);
-std::vector<std::string> FilesIn(const std::string& folder);  // names only, sorted; none if there is no such folder
+std::vector<std::string> FilesIn(const std::string& folder);  // names only, sorted; empty if there is no such folder
 std::vector<std::string> FoldersIn(const std::string& folder);
 
 struct FileContent {
@@ -34,7 +34,7 @@ struct FileContent {
 };
 FileContent ReadFile(const std::string& path);
 
-// These give an error text for the log, which is empty if all went well.
+// These return an error text for the log, which is empty if all went well.
 
 /// Replaces the whole file, or makes it with the folders that it needs. Whoever reads it finds the old content or the
 /// new one, also after a crash half-way.

@@ -185,7 +185,7 @@ void CameraView::Refresh(Renderer& renderer, Kept& kept) {
                 .distance = DistanceOf(renderer.object())};
 }
 
-/// Gives how many there are now.
+/// Returns how many there are now.
 size_t CameraView::RefreshItems(const Renderer& renderer, const Renderer::Appearance& appearance, Items& items) {
   const Mesh& mesh = *appearance.mesh;
   Item item{.mesh = appearance.mesh,

@@ -14,7 +14,7 @@ class Display {
   Display(const Display&) = delete;
   Display& operator=(const Display&) = delete;
 
-  /// Shows what is new, or everything if the window has lost it. Gives false if that can't be done any more.
+  /// Shows what is new, or everything if the window has lost it. Returns false if that can't be done any more.
   virtual bool Show(bool is_lost) = 0;
   SDL_Window* window() const { return window_; }
 

@@ -12,7 +12,7 @@ class Gpu {
  public:
   virtual ~Gpu() = default;
 
-  /// Paints parts of a picture into a texture, or for none into the screen, which is so large.
+  /// Paints parts of a picture into a texture, or for null into the screen, which is so large.
   virtual void Paint(const Picture& picture, const Regions& parts, const std::shared_ptr<const Texture>& target,
                      Vector2 size) = 0;
   /// Shows the screen in a window of that size.

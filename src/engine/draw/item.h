@@ -69,7 +69,7 @@ struct Item {
   std::shared_ptr<const Texture> texture;
   uint32_t texture_version = 0;
   void SetTexture(std::shared_ptr<const Texture> shown);
-  std::shared_ptr<const Lighting> light;  // none: it shines by itself
+  std::shared_ptr<const Lighting> light;  // null: it shines by itself
   Look look;
 
   // Where it is seen: only there, and only where the mask is opaque.
@@ -84,7 +84,7 @@ struct Item {
   Region bounds;
   void Measure();
 
-  /// What the painter on the CPU has worked out about it. That has no say in whether two items are the same.
+  /// The CPU painter's cache. Ignored by operator==.
   struct Note {
     std::shared_ptr<const Triangles> triangles;
     std::optional<Region> cover;

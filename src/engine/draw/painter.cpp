@@ -81,7 +81,7 @@ void Painter::PaintTextures(Gpu* gpu) {
 
 // ---- On the graphics card
 
-/// Gives false if there is none, or not any more.
+/// Returns false if there is none, or not any more.
 template <class Work>
 bool Painter::OnGpu(const Work& work) {
   if (!gpu_) return false;

@@ -24,7 +24,7 @@ class Painter {
   /// This paints what only people look at from now on, until it fails or another one comes.
   void UseGpu(std::unique_ptr<Gpu> gpu) { gpu_ = std::move(gpu); }
   bool HasGpu() const { return gpu_ != nullptr; }
-  /// Has it show the screen in a window of that size, which may have lost what it showed. Gives whether there is
+  /// Has it show the screen in a window of that size, which may have lost what it showed. Returns whether there is
   /// anything new.
   bool ShowScreen(Vector2 size, bool is_lost);
 
@@ -42,7 +42,7 @@ class Painter {
     bool is_screen = false;
     Shown on_cpu{}, on_gpu{};
 
-    bool Paint(const std::vector<Camera*>& cameras, Gpu* gpu);  // none: on the CPU
+    bool Paint(const std::vector<Camera*>& cameras, Gpu* gpu);  // null: on the CPU
   };
 
   bool PaintScreen(Gpu* gpu);

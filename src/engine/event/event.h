@@ -49,8 +49,8 @@ class [[nodiscard]] Subscription {
 ///     orders_ = shop.on_order.Subscribe([this](const Order& order) { Pack(order); });  // for as long as orders_ lives
 ///     shop.on_order.Raise(order);
 ///
-/// Listeners may come and go while it is raised: who is new is called from the next time on, who has left no more. What
-/// one throws is logged, and the others are called all the same.
+/// Listeners may be added and removed during Raise: new ones are first called by the next Raise, removed ones never
+/// again. What one throws is logged, and the others are called all the same.
 template <class... Arguments>
 class Event {
  public:
@@ -133,7 +133,7 @@ class Event {
     }
   };
 
-  std::shared_ptr<List> list_;  // none before the first listener
+  std::shared_ptr<List> list_;  // null before the first listener
 };
 
 }  // namespace engine

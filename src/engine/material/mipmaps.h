@@ -18,7 +18,7 @@ class Mipmaps {
   struct Level {
     int width, height;
     std::span<const Pixel> pixels;
-    std::vector<Pixel> own;  // none for the full size
+    std::vector<Pixel> own;  // empty for the full size
   };
   /// 0 is the full size. Can be called from several threads.
   const Level& At(int level) const;

@@ -31,8 +31,8 @@ class Texture : public SharedObject {
   static constexpr int kLongest = 8192;  // of a side; asking for more throws std::invalid_argument
 
   Texture(int width, int height, Pixel fill = {255, 255, 255, 255});
-  /// Another thread paints it, beside the frames. Who needs its pixels sooner waits for them; all else is there at
-  /// once.
+  /// Another thread paints it, beside the frames. A caller that needs its pixels sooner waits for them; all else is
+  /// there at once.
   Texture(int width, int height, std::function<void(std::span<Pixel> pixels)> paint);
 
   std::string name;

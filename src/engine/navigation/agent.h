@@ -53,11 +53,11 @@ class Agent : public Component {
   void FindWay();  // from its place to the destination
   void DropWay();
   void Walk(float seconds);
-  Vector3 Advance(float distance);  // gives the direction
+  Vector3 Advance(float distance);  // returns the direction
   void Turn(Vector3 direction, float seconds);
   void Put(Vector3 position);
 
-  Ref<WalkMap> map_;        // of the ground that it stands on; none before it has found one
+  Ref<WalkMap> map_;        // of the ground that it stands on; null before it has found one
   WalkMap::Spot spot_;      // its place on the map
   Vector3 place_{0, 0, 0};  // its place in the world
 

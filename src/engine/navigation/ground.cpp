@@ -60,7 +60,7 @@ void Obstacle::TurnedOn() {
 void Obstacle::TurnedOff() { TurnedOn(); }
 
 WalkMap::Gate Obstacle::MakeGate(const WalkMap::Walker& walker) const {
-  // Whoever stands beside it still needs his radius, and whoever stands below it his height.
+  // Whoever stands beside it still needs their radius, and whoever stands below it their height.
   const Vector3 half = glm::abs(size) / 2.0f + Vector3(walker.radius) / glm::abs(object().Scale());
   WalkMap::Gate gate;
   const Vector2 sides[] = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};

@@ -16,7 +16,7 @@ class Ground : public Behaviour {
   WalkMap::Walker walker;           // has to fit wherever agents go
   std::shared_ptr<WalkMap> stored;  // the map, if it was made when the scene was packed
 
-  /// Made when it is first needed, or before the first frame. None, with a line in the log, if there is nothing to walk
+  /// Made when it is first needed, or before the first frame. Null, with a line in the log, if there is nothing to walk
   /// on.
   WalkMap* Map();
   /// What takes long about that. Throws std::runtime_error if there is nothing to walk on.

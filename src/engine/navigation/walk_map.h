@@ -53,7 +53,7 @@ class WalkMap : public SharedObject {
   std::string ToBytes() const;
 
   Spot Nearest(Vector3 point, float radius) const;
-  /// The spot that one reaches who goes straight for a point and slides along what is in the way.
+  /// Where one ends up by walking straight towards a point and sliding along obstacles.
   Spot Slide(const Spot& from, Vector3 to) const;
   /// The corners of the shortest way, both ends among them. If the goal can't be reached it ends as near as possible.
   std::vector<Vector3> FindPath(const Spot& from, const Spot& to) const;

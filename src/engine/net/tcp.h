@@ -14,7 +14,7 @@ class MessageCutter {
  public:
   virtual ~MessageCutter() = default;
   virtual void Add(std::string_view bytes) = 0;        // what has arrived
-  virtual std::optional<std::string_view> Next() = 0;  // the next message; none while only a part of it is there
+  virtual std::optional<std::string_view> Next() = 0;  // the next message; empty while only a part of it is there
 };
 
 /// A connection to a server, from the attempt to its end. It ends with its last holder.
@@ -47,8 +47,8 @@ class Tcp {
   static std::unique_ptr<Tcp> MakeDefault();
   virtual ~Tcp() = default;
 
-  /// Begins an attempt to reach a host, by its name or address. It has no time limit: who has waited long enough lets
-  /// the connection go.
+  /// Begins an attempt to reach a host, by its name or address. It has no time limit: a caller that has waited long
+  /// enough lets the connection go.
   virtual std::shared_ptr<TcpConnection> Connect(const std::string& host, int port,
                                                  std::unique_ptr<MessageCutter> cutter) = 0;
 };

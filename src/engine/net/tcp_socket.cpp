@@ -169,7 +169,8 @@ void TcpSocket::Run() {
   socket_ = Descriptor();
 }
 
-/// Waits until there is something to do, and does it. Gives what has arrived, perhaps nothing; none at the end.
+/// Waits until there is something to do, and does it. Returns what has arrived, perhaps an empty text; nothing at the
+/// end.
 std::optional<std::string_view> TcpSocket::Exchange(bool reads, int milliseconds) {
   const int events = Wait(socket_.number(), (reads ? POLLIN : 0) | (has_unsent_ ? POLLOUT : 0), milliseconds);
   if (events & POLLOUT) {

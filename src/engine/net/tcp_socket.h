@@ -31,7 +31,7 @@ class TcpSocket : public TcpConnection {
 
  private:
   Descriptor ConnectTo(const addrinfo& address, int patience, std::string& problem);
-  std::optional<std::string_view> Exchange(bool reads, int milliseconds);  // none at the end
+  std::optional<std::string_view> Exchange(bool reads, int milliseconds);  // empty at the end
   bool HandOver();
   int Wait(int socket, int events, int milliseconds);
   void Wake() const;

@@ -63,7 +63,7 @@ class Transfer {
   static int OnProgress(void* self, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent);
 
   bool Take(const char* bytes, size_t count);
-  bool Fail(std::string error);  // gives false
+  bool Fail(std::string error);  // returns false
   void CompleteFile();
 
   // The transfer thread's, once it has started.
@@ -71,7 +71,7 @@ class Transfer {
   char curl_error_[CURL_ERROR_SIZE] = "";
   const int64_t size_limit_;
   const Time::duration silence_limit_;
-  std::optional<Time::time_point> last_move_;  // none while it waits for its turn
+  std::optional<Time::time_point> last_move_;  // empty while it waits for its turn
   int64_t moved_ = 0, size_ = 0;               // bytes both ways, and of the answer
   std::string to_send_;
   size_t sent_ = 0;

@@ -63,7 +63,7 @@ class SceneObject final : public Transform {
   // ---- The end.
   /// Takes effect at the end of the frame; until then the object goes on as it is.
   void Destroy();
-  /// Takes effect now: references to it read as none when this returns.
+  /// Takes effect now: references to it read as null when this returns.
   void DestroyNow();
   /// Keeps the whole tree that it belongs to when scenes change.
   void SurviveSceneChanges();

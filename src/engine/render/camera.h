@@ -32,7 +32,7 @@ class Camera : public Component {
   Clear clear = Clear::Skybox;
   engine::Color background{0.19f, 0.3f, 0.47f, 0};
   Rect viewport{0, 0, 1, 1};              // part of the target
-  std::shared_ptr<RenderTexture> target;  // none: the screen
+  std::shared_ptr<RenderTexture> target;  // null: the screen
 
   // Kept for those who ask. The picture doesn't depend on them.
   bool hdr = true, smooth_edges = true, occlusion_culling = true;

@@ -27,10 +27,10 @@ class Renderer : public Component, protected Follower {
 
   const std::vector<std::shared_ptr<Material>>& SharedMaterials() const { return materials_; }
   void SetSharedMaterials(std::vector<std::shared_ptr<Material>> materials);
-  std::shared_ptr<Material> SharedMaterial() const;  // the first; none if there is none
+  std::shared_ptr<Material> SharedMaterial() const;  // the first; null if there is none
   void SetSharedMaterial(std::shared_ptr<Material> material);
 
-  std::shared_ptr<Material> OwnMaterial(size_t index = 0);  // none if there is none
+  std::shared_ptr<Material> OwnMaterial(size_t index = 0);  // null if there is none
   std::vector<std::shared_ptr<Material>> OwnMaterials();
 
   Seen<ShaderValues> overrides;  // stand before the values of its materials, without changing them
@@ -41,7 +41,7 @@ class Renderer : public Component, protected Follower {
 
   /// What this looks like from a camera.
   struct Appearance {
-    std::shared_ptr<const Mesh> mesh;  // none: nothing
+    std::shared_ptr<const Mesh> mesh;  // null: nothing
     Matrix4 to_world{1};
     std::shared_ptr<Texture> texture;  // stands before that of the material
     std::vector<Matrix4> bones;        // for each of the mesh's, what leads from there into the world

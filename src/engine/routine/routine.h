@@ -104,7 +104,7 @@ void Enter(Run& run, std::coroutine_handle<> routine);
 
 }  // namespace detail
 
-/// A routine that gives a result.
+/// A routine that returns a result.
 template <class T>
 class [[nodiscard]] RoutineOf {
  public:

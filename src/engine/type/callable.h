@@ -34,7 +34,7 @@ class Callable {
   explicit operator bool() const { return target_ && target_->IsAlive(); }
   bool operator==(const Callable&) const = default;  // the same function, not an equal one
 
-  /// Calls it and gives its first result, or none.
+  /// Calls it and returns its first result, or nothing.
   template <class... Arguments>
   Value operator()(Arguments&&... arguments) const;
   std::vector<Value> Call(std::span<const Value> arguments) const;

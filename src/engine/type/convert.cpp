@@ -30,7 +30,7 @@ static std::string Written(double number) {
 
 bool Convert<std::string>::From(const Value& value, std::string& to) {
   if (const std::string* same = value.If<std::string>()) return to = *same, true;
-  if (!Loosely::Now() || !(value.IsNone() || value.IsNumber())) return Misfit::Of(value, "text");
+  if (!LenientConversions::Now() || !(value.IsNone() || value.IsNumber())) return ConversionError::Of(value, "text");
   const double* number = value.If<double>();
   to = value.IsNone() ? "" : number ? Written(*number) : value.ToText();
   return true;
@@ -39,11 +39,11 @@ bool Convert<std::string>::From(const Value& value, std::string& to) {
 bool Convert<bool>::From(const Value& value, bool& to) {
   if (const bool* same = value.If<bool>()) return to = *same, true;
   to = false;
-  return (Loosely::Now() && value.IsNone()) || Misfit::Of(value, "boolean");
+  return (LenientConversions::Now() && value.IsNone()) || ConversionError::Of(value, "boolean");
 }
 
 Value detail::NumberIn(const Value& value) {
-  const std::string* text = Loosely::Now() ? value.If<std::string>() : nullptr;
+  const std::string* text = LenientConversions::Now() ? value.If<std::string>() : nullptr;
   if (!text) return {};
   if (const auto whole = ParseInteger<int64_t>(*text)) return ToValue(*whole);
   if (const auto whole = ParseInteger<uint64_t>(*text)) return ToValue(*whole);
@@ -58,7 +58,7 @@ bool detail::ReadNumber(const Value& value, double& to) {
   if (const int64_t* integer = value.If<int64_t>()) return to = static_cast<double>(*integer), true;
   if (const uint64_t* integer = value.If<uint64_t>()) return to = static_cast<double>(*integer), true;
   const Value read = NumberIn(value);
-  return read.IsNone() ? Misfit::Of(value, "number") : ReadNumber(read, to);
+  return read.IsNone() ? ConversionError::Of(value, "number") : ReadNumber(read, to);
 }
 
 bool detail::IsOutOfRange(const Value& value, int bits, bool is_signed) {
@@ -67,11 +67,11 @@ bool detail::IsOutOfRange(const Value& value, int bits, bool is_signed) {
       {"number from 0 to 65535", "number from -32768 to 32767"},
       {"number from 0 to 4294967295", "number from -2147483648 to 2147483647"},
       {"number from 0 on, of 64 bits", "number of 64 bits"}};
-  return Misfit::Of(value, wanted[std::countr_zero(static_cast<unsigned>(bits)) - 3][is_signed]);
+  return ConversionError::Of(value, wanted[std::countr_zero(static_cast<unsigned>(bits)) - 3][is_signed]);
 }
 
 bool detail::ReadColor(const std::string& text, Color& to) {
-  const auto refuse = [&] { return Misfit::Because('"' + text + "\" is no colour like \"#FFE0C0\""); };
+  const auto refuse = [&] { return ConversionError::Because('"' + text + "\" is no colour like \"#FFE0C0\""); };
   if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return refuse();
   float* const channels[] = {&to.r, &to.g, &to.b, &to.a};
   to.a = 1;
@@ -85,13 +85,14 @@ bool detail::ReadColor(const std::string& text, Color& to) {
 }
 
 bool detail::IsOtherList(const Value& value, size_t length) {
-  return Misfit::Because("a list of " + std::to_string(length) + " numbers was expected, not " + value.ToText());
+  return ConversionError::Because("a list of " + std::to_string(length) + " numbers was expected, not " +
+                                  value.ToText());
 }
 
 bool detail::HasNoConstant(const Type& type, const std::string& name) {
   std::string names;
   for (const auto& [known, value] : type.Constants()) names += (names.empty() ? "" : ", ") + known;
-  return Misfit::Because('"' + name + "\" is none of " + names);
+  return ConversionError::Because('"' + name + "\" is none of " + names);
 }
 
 bool detail::FillFrom(const Value::Map& map, const Type& type, void* self) {
@@ -99,14 +100,14 @@ bool detail::FillFrom(const Value::Map& map, const Type& type, void* self) {
     const Field* field = type.FindField(name);
     if (type.IsLenient() && (!field || value.IsNone())) continue;
     if (!field || !field->set) {
-      Misfit::Because("there is no such member" + Nearest(name, NamesOf(type, &Type::Fields)));
-      return Misfit::In(name);
+      ConversionError::Because("there is no such member" + Nearest(name, NamesOf(type, &Type::Fields)));
+      return ConversionError::In(name);
     }
-    const Loosely others_write(type.IsLenient() || Loosely::Now());
+    const LenientConversions others_write(type.IsLenient() || LenientConversions::Now());
     if (field->set(self, value)) continue;
-    Misfit::In(name);
+    ConversionError::In(name);
     if (!type.IsLenient()) return false;
-    The<Log>().Warning(type.Name() + "." + Misfit::Message() + ". It is left out");
+    The<Log>().Warning(type.Name() + "." + ConversionError::Message() + ". It is left out");
   }
   return true;
 }

@@ -8,12 +8,12 @@
 #include <optional>
 #include <tuple>
 
-#include "engine/type/misfit.h"
+#include "engine/type/conversion_error.h"
 #include "engine/type/named_objects.h"
 #include "engine/type/type.h"
 
-/// How C++ types become Values and back: Convert<T>::To(thing), and Convert<T>::From(value, thing), which gives false
-/// and may leave `thing` half-written if the value doesn't fit. Misfit knows why then.
+/// How C++ types become Values and back: Convert<T>::To(thing), and Convert<T>::From(value, thing), which returns false
+/// and may leave `thing` half-written if the value doesn't fit. ConversionError knows why then.
 namespace engine {
 
 template <class T>
@@ -64,12 +64,13 @@ requires(std::is_reference_v<P>&& std::derived_from<std::remove_cvref_t<P>, Obje
   std::remove_cvref_t<P>* kept = nullptr;
   bool Take(const Value& value) {
     kept = ObjectAs<std::remove_cvref_t<P>>(value);
-    return kept || Misfit::Of(value, ClassName<std::remove_cvref_t<P>>());
+    return kept || ConversionError::Of(value, ClassName<std::remove_cvref_t<P>>());
   }
   P Give() { return *kept; }
 };
 
-/// Calls `function` with `first...` and the converted arguments. Missing arguments are none, surplus ones don't fit.
+/// Calls `function` with `first...` and the converted arguments. Missing arguments are empty values, surplus ones don't
+/// fit.
 template <class... Parameters, class F, class... First>
 bool CallWith(F&& function, std::span<const Value> arguments, Value& result, First&&... first) {
   if (arguments.size() > sizeof...(Parameters)) return false;
@@ -77,10 +78,10 @@ bool CallWith(F&& function, std::span<const Value> arguments, Value& result, Fir
     static const Value none;
     std::tuple<Parameter<Parameters>...> kept;
     [[maybe_unused]] const auto take = [&](auto& parameter, size_t i) {
-      return parameter.Take(i < arguments.size() ? arguments[i] : none) || Misfit::InArgument(i);
+      return parameter.Take(i < arguments.size() ? arguments[i] : none) || ConversionError::InArgument(i);
     };
     if (!(take(std::get<I>(kept), I) && ...)) return false;
-    const Loosely exactly(false);  // the function's own conversions are its own matter
+    const LenientConversions exactly(false);  // the function's own conversions are its own matter
     using Result = std::invoke_result_t<F, First..., Parameters...>;
     if constexpr (std::is_void_v<Result>) {
       std::invoke(function, std::forward<First>(first)..., std::get<I>(kept).Give()...);
@@ -105,8 +106,8 @@ class LambdaTarget<F, R (L::*)(A...)> : public Callable::Target {
     Value result;
     if (arguments.size() > sizeof...(A)) arguments = arguments.first(sizeof...(A));  // as script functions do
     if (CallWith<A...>(function_, arguments, result)) return {result};
-    const Loosely loosely;
-    if (!CallWith<A...>(function_, arguments, result)) throw BadValue(Misfit::Message());
+    const LenientConversions lenient;
+    if (!CallWith<A...>(function_, arguments, result)) throw BadValue(ConversionError::Message());
     return {result};
   }
 
@@ -150,7 +151,7 @@ struct Convert<std::string_view> {
 };
 
 namespace detail {
-/// The number that a text is, where conversions are loose; else none.
+/// The number that a text is, where conversions are loose; else empty.
 Value NumberIn(const Value& value);
 bool ReadNumber(const Value& value, double& to);
 bool IsOutOfRange(const Value& value, int bits, bool is_signed);  // always false
@@ -191,7 +192,7 @@ struct Convert<T> {
       if (const std::string* text = value.If<std::string>()) return detail::ReadColor(*text, to);
     }
     const Value::List* list = value.IfList();
-    if (!list) return Misfit::Of(value, Value(T{}).KindName());
+    if (!list) return ConversionError::Of(value, Value(T{}).KindName());
     return std::ranges::equal(*list, Numbers(to), Convert<float>::From) ||
            detail::IsOtherList(value, Numbers(to).size());
   }
@@ -209,7 +210,7 @@ requires(!std::same_as<T, bool>) struct Convert<T> {
     const double* number = value.If<double>();
     if (!number) {
       const Value read = detail::NumberIn(value);
-      return read.IsNone() ? Misfit::Of(value, "number") : From(read, to);
+      return read.IsNone() ? ConversionError::Of(value, "number") : From(read, to);
     }
     double whole = std::trunc(*number);
     double end = std::ldexp(1.0, std::numeric_limits<T>::digits);  // one above the largest
@@ -265,7 +266,7 @@ struct Convert<const Type*> {
   static bool From(const Value& value, const Type*& to) {
     const std::string* name = value.If<std::string>();
     to = name ? Type::Find(*name) : nullptr;
-    return to || Misfit::Of(value, "class's name");
+    return to || ConversionError::Of(value, "class's name");
   }
   static Value To(const Type* from) { return from ? Value(from->Name()) : Value(); }
 };
@@ -283,7 +284,7 @@ struct Convert<Ref<T>> {
   static bool From(const Value& value, Ref<T>& to) {
     if (auto named = detail::Named<T>(value)) return From(*named, to);
     to = detail::ObjectAs<T>(value);
-    return to || value.IsNone() || Misfit::Of(value, detail::ClassName<T>());
+    return to || value.IsNone() || ConversionError::Of(value, detail::ClassName<T>());
   }
   static Value To(const Ref<T>& from) { return from; }
 };
@@ -294,7 +295,7 @@ struct Convert<T*> {
   static bool From(const Value& value, T*& to) {
     if (auto named = detail::Named<T>(value)) return From(*named, to);
     to = detail::ObjectAs<std::remove_const_t<T>>(value);
-    return to || value.IsNone() || Misfit::Of(value, detail::ClassName<std::remove_const_t<T>>());
+    return to || value.IsNone() || ConversionError::Of(value, detail::ClassName<std::remove_const_t<T>>());
   }
   static Value To(T* from) { return const_cast<std::remove_const_t<T>*>(from); }
 };
@@ -323,7 +324,7 @@ struct Convert<Callable> {
   static bool From(const Value& value, Callable& to) {
     const Callable* function = value.If<Callable>();
     to = function ? *function : Callable();
-    return function || value.IsNone() || Misfit::Of(value, "function");
+    return function || value.IsNone() || ConversionError::Of(value, "function");
   }
   static Value To(const Callable& from) { return from ? Value(from) : Value(); }
 };
@@ -337,7 +338,7 @@ struct Convert<std::function<R(A...)>> {
     if (!function) return true;
     to = [function](A... arguments) -> R {
       Value result = function(arguments...);
-      const Loosely loosely;
+      const LenientConversions lenient;
       if constexpr (!std::is_void_v<R>) return result.IsNone() ? R{} : result.template As<R>();
     };
     return true;
@@ -352,7 +353,7 @@ struct Convert<Table> {
   static bool From(const Value& value, Table& to) {
     const Table* table = value.If<Table>();
     to = table ? *table : Table();
-    return table || value.IsNone() || Misfit::Of(value, "table");
+    return table || value.IsNone() || ConversionError::Of(value, "table");
   }
   static Value To(const Table& from) { return from ? Value(from) : Value(); }
 };
@@ -364,7 +365,7 @@ struct Convert<std::vector<T>> {
     bool fits = true;
     auto take = [&](const Value& item) {
       T converted{};
-      fits = fits && (Convert<T>::From(item, converted) || Misfit::In(to.size()));
+      fits = fits && (Convert<T>::From(item, converted) || ConversionError::In(to.size()));
       to.push_back(std::move(converted));
     };
     if (const Value::List* list = value.IfList()) {
@@ -372,7 +373,7 @@ struct Convert<std::vector<T>> {
     } else if (const Table* table = value.If<Table>()) {
       for (int i = 1; i <= table->Length(); ++i) take(table->Get(i));
     } else {
-      return value.IsNone() || Misfit::Of(value, "list");
+      return value.IsNone() || ConversionError::Of(value, "list");
     }
     return fits;
   }
@@ -398,7 +399,7 @@ struct Convert<std::map<std::string, T>> {
     to.clear();
     bool fits = true;
     const auto take = [&](const std::string& key, const Value& item) {
-      fits = fits && (Convert<T>::From(item, to[key]) || Misfit::In(key));
+      fits = fits && (Convert<T>::From(item, to[key]) || ConversionError::In(key));
     };
     if (const Value::Map* map = value.IfMap()) {
       for (const auto& [key, item] : *map) take(key, item);
@@ -408,10 +409,10 @@ struct Convert<std::map<std::string, T>> {
         if (name)
           take(*name, item);
         else
-          fits = fits && Misfit::Of(key, "text");
+          fits = fits && ConversionError::Of(key, "text");
       });
     } else {
-      return value.IsNone() || Misfit::Of(value, "map");
+      return value.IsNone() || ConversionError::Of(value, "map");
     }
     return fits;
   }
@@ -441,7 +442,7 @@ requires(Described<T> && !std::derived_from<T, Object>) struct Convert<T> {
       });
       return detail::FillFrom(entries, Type::Of<T>(), &to);
     }
-    return Misfit::Of(value, "map");
+    return ConversionError::Of(value, "map");
   }
   static Value To(const T& from) { return detail::MapOf(Type::Of<T>(), &from); }
 };
@@ -459,13 +460,13 @@ bool Convert<std::shared_ptr<T>>::From(const Value& value, std::shared_ptr<T>& t
   }
   T* object = detail::ObjectAs<T>(value);
   to = object ? std::static_pointer_cast<T>(object->shared_from_this()) : nullptr;
-  return to || value.IsNone() || Misfit::Of(value, detail::ClassName<T>());
+  return to || value.IsNone() || ConversionError::Of(value, detail::ClassName<T>());
 }
 
 template <class T>
 T Value::As() const {
   T result{};
-  if (!Convert<T>::From(*this, result)) throw BadValue(Misfit::Message());
+  if (!Convert<T>::From(*this, result)) throw BadValue(ConversionError::Message());
   return result;
 }
 

@@ -12,7 +12,7 @@ class Value;
 /// so.
 class NamedObjects {
  public:
-  /// None leaves the reference empty. Throws if the name is wrong.
+  /// An empty name leaves the reference empty. Throws if the name is wrong.
   using Find = std::function<Value(const std::string& name, const Type& wanted)>;
 
   explicit NamedObjects(Find find);

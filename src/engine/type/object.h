@@ -47,11 +47,11 @@ class Object {
   virtual Object* Companion(const Type& /*wanted*/) { return nullptr; }
 
   // What descriptions of derived classes ask; a class that says otherwise has members of these names.
-  using DescribedBase = Object;                // theirs, unless they name another
+  using DescribedBase = Object;               // theirs, unless they name another
   static constexpr bool kMadeByName = false;  // see Type::Make
 
  protected:
-  /// Makes every Ref to this object read as none from now on.
+  /// Makes every Ref to this object read as null from now on.
   void EndLife();
   bool HasEnded() const { return life_ && !life_->alive; }
 

@@ -19,7 +19,7 @@ namespace detail {
 [[noreturn]] void ThrowNoObject(const char* wanted);
 }
 
-/// A reference that knows when its object is gone: it reads as none from then on, and using it throws NoObject.
+/// A reference that knows when its object is gone: it reads as null from then on, and using it throws NoObject.
 ///
 /// A plain pointer is for now; whatever is kept, and whatever outlives a wait, is a Ref.
 template <class T>

@@ -118,7 +118,7 @@ void SetField(Object& object, std::string_view name, const Value& value) {
   if (!field) throw Missing(object.GetType(), "field", name, &Type::Fields);
   if (!field->set) throw BadValue(object.GetType().Name() + "." + field->name + " can't be set");
   if (!field->set(&object, value)) {
-    throw BadValue(object.GetType().Name() + "." + field->name + ": " + Misfit::Message());
+    throw BadValue(object.GetType().Name() + "." + field->name + ": " + ConversionError::Message());
   }
 }
 

@@ -21,14 +21,14 @@ struct Kind;  // in "engine/type/kind.h"
 struct Field {
   std::string name;
   SmallFunction<Value(const void* self)> get;
-  SmallFunction<bool(void* self, const Value& value)> set;  // false if the value doesn't fit; none if read-only
-  SmallFunction<void(const void* from, void* to)> copy;     // none if templates and copies leave it out
+  SmallFunction<bool(void* self, const Value& value)> set;  // false if the value doesn't fit; null if read-only
+  SmallFunction<void(const void* from, void* to)> copy;     // null if templates and copies leave it out
   SmallFunction<void(void* self)> repoint;                  // see Twins in "engine/type/copy.h"
   const Kind* kind = nullptr;                               // "number", "Sprite"
 };
 
-/// One way to call a method. Gives false, and does nothing, if the arguments don't fit; Misfit knows why. Scripts have
-/// to give as many as there are parameters.
+/// One way to call a method. Returns false, and does nothing, if the arguments don't fit; ConversionError knows why.
+/// Scripts have to give as many as there are parameters.
 struct Overload {
   static constexpr size_t kAnyNumber = -1;  // it gets them all as they are
   size_t parameters = 0;

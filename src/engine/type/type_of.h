@@ -183,7 +183,7 @@ class TypeOf {
     type_.static_fields_.back().set = [set](void*, const Value& value) {
       std::remove_cvref_t<std::invoke_result_t<Get>> converted{};
       if (!Convert<decltype(converted)>::From(value, converted)) return false;
-      const Loosely exactly(false);
+      const LenientConversions exactly(false);
       set(std::move(converted));
       return true;
     };
@@ -241,7 +241,7 @@ class TypeOf {
     entry.set = [set](void* self, const Value& value) {
       F converted{};
       if (!Convert<F>::From(value, converted)) return false;
-      const Loosely exactly(false);
+      const LenientConversions exactly(false);
       std::invoke(set, Self(self), std::move(converted));
       return true;
     };

@@ -90,7 +90,7 @@ class Value {
   const Map* IfMap() const;
   Object* IfObject() const;  // nullptr also for one that is gone
 
-  /// Calls `visitor` with the content, whatever kind it is; std::monostate stands for none.
+  /// Calls `visitor` with the content, whatever kind it is; std::monostate stands for an empty one.
   template <class F>
   decltype(auto) Visit(F&& visitor) const {
     return std::visit(std::forward<F>(visitor), content_);

@@ -92,7 +92,7 @@ std::vector<CanvasLayer>& Canvases::BackToFront() {
 void Canvases::GatherAll() {
   std::vector<CanvasLayer> former = std::exchange(layers_, {});
   for (Canvas* canvas : active_) {
-    const Area* area = Area::Of(canvas->object());  // none, or without it, where that has gone meanwhile
+    const Area* area = Area::Of(canvas->object());  // null, or without it, where that has gone meanwhile
     if (!area || area->parts.canvas != canvas || &canvas->Outermost() != canvas) continue;
     layers_.push_back({canvas, canvas->order});
     Gather(canvas->object(), layers_.size() - 1, {.canvas = canvas});

@@ -12,7 +12,7 @@ namespace pelm {
 /// Where everybody finds the managers, by name. See AppFacade, which is the one that there is.
 class Facade {
  public:
-  /// None if there is no manager of that name. Throws std::logic_error if it is no T.
+  /// Null if there is no manager of that name. Throws std::logic_error if it isn't a T.
   template <class T>
   T* GetManager(const std::string& name) const {
     engine::Object* manager = Find(name);

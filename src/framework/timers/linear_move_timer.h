@@ -13,7 +13,7 @@ namespace pelm {
 struct LinearMove {
   float moveTime;                           // seconds until it is there
   engine::Ref<engine::SceneObject> mover;   // what moves
-  engine::Ref<engine::SceneObject> anchor;  // from which the goal is measured; none: from the world's origin
+  engine::Ref<engine::SceneObject> anchor;  // from which the goal is measured; null: from the world's origin
   engine::Vector3 offset{0, 0, 0};
   float power = 0;  // above 1 it starts slowly, below 1 fast; 0 is an even pace
   bool lookAtTarget = false;

@@ -13,7 +13,7 @@ namespace pelm {
 class Timer {
  public:
   using EventHandler = std::function<void()>;
-  using EventHandlerPara = std::function<void(engine::Object* para)>;  // none if it is gone
+  using EventHandlerPara = std::function<void(engine::Object* para)>;  // null if it is gone
 
   /// A hold time of 0 gives exactly one step, a negative one never ends. With an interval there is a step whenever so
   /// much time has passed, without one there is a step in every update.

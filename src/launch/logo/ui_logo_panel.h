@@ -12,7 +12,7 @@ namespace pelm {
 /// layouts.
 class UI_Logo_Panel : public engine::Behaviour {
  public:
-  static UI_Logo_Panel* GetInst();  // none before its first frame, and once it is closed
+  static UI_Logo_Panel* GetInst();  // null before its first frame, and once it is closed
 
   void ShowBlackBG();  // and nothing else
   void CloseUI();

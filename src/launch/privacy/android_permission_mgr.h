@@ -4,7 +4,7 @@
 
 namespace pelm {
 
-/// Asks the player for what the package needs of the system: the microphone, say. What he answers doesn't matter here.
+/// Asks the player for what the package needs of the system: the microphone, say. What they answer doesn't matter here.
 class AndroidPermissionMgr {
  public:
   static engine::Routine RequestPermissionScript();

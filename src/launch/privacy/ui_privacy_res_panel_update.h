@@ -11,8 +11,8 @@ class Text;
 
 namespace pelm {
 
-/// The panel that tells the player how his data is used, page by page, and asks whether he agrees. Who doesn't leaves
-/// the game. On the root of its template, which names its parts.
+/// The panel that tells the player how their data is used, page by page, and asks whether they agree. A player who
+/// doesn't leaves the game. On the root of its template, which names its parts.
 class UI_PrivacyRes_Panel_Update : public engine::Behaviour {
  public:
   void SetWin(PrivacyResMgr::PrivacyCfg texts);
@@ -31,10 +31,10 @@ class UI_PrivacyRes_Panel_Update : public engine::Behaviour {
   Part m_Node_Privacy;
   engine::Ref<engine::Text> m_Privacy_Title, m_Privacy_Content;
   engine::Ref<engine::Area> m_Privacy_Content_rt;
-  Part m_Privacy_Btn_1, m_Privacy_Btn_2, m_Privacy_Btn_3;  // he agrees, he doesn't, the next page
+  Part m_Privacy_Btn_1, m_Privacy_Btn_2, m_Privacy_Btn_3;  // agree, refuse, the next page
   Part m_Node_Dialog, m_Dialog_Title_Root;
   engine::Ref<engine::Text> m_Dialog_Title, m_Dialog_Content;
-  Part m_Dialog_Btn_1, m_Dialog_Btn_2;  // to the pages, he agrees
+  Part m_Dialog_Btn_1, m_Dialog_Btn_2;  // to the pages, agree
 
   PrivacyResMgr::PrivacyCfg texts_;
   size_t page_ = 0;

@@ -32,7 +32,7 @@ class BezierCurve : public engine::Component {
 
   BezierPoint& AddPointAt(engine::Vector3 position, bool local = false);
   int pointCount() const { return static_cast<int>(points_.size()); }
-  BezierPoint* Item(int index) const;  // none outside
+  BezierPoint* Item(int index) const;  // null outside
   BezierPoint* lastPt() const { return Item(pointCount() - 1); }
   void ClearPoint();
 

@@ -15,7 +15,7 @@ class CatmullRomSpline {
 
   void AddVector(engine::Vector3 point) { points_.push_back(point); }
 
-  /// Goes on for `seconds` at a speed in units a second, and gives the place where one is then.
+  /// Goes on for `seconds` at a speed in units a second, and returns the place reached by then.
   engine::Vector3 UpdateCurveAtSpeed(float seconds, float speed);
 
  private:

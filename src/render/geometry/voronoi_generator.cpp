@@ -21,7 +21,7 @@ struct SiteEvent : IEvent {
   float GetDistanceToLine() const override { return static_cast<float>(place.y); }
 
   Point place;
-  VectorNode* node;  // none for the guards around all others
+  VectorNode* node;  // null for the guards around all others
 };
 
 /// The line between two sites, with the ends that are known so far.

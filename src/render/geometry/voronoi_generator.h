@@ -27,7 +27,7 @@ struct VectorNode {
   engine::Vector2 position() const { return {x, y}; }
   void SetPosition(engine::Vector2 position) { x = position.x, y = position.y; }
 
-  HalfEdge* halfEdge = nullptr;  // the first of its cell; none if another node is at the same place
+  HalfEdge* halfEdge = nullptr;  // the first of its cell; null if another node is at the same place
 };
 
 /// Divides the plane among points. Cells at the border end far outside of the points.

@@ -26,11 +26,11 @@ class SceneDollBase : public engine::Behaviour {
   /// The one of that name, or a new one, whose figure comes later. It looks where its parent looks.
   DollControl& CreateSceneDoll(NewDoll plan, DollControl::Loaded loaded = {});
   DollControl* FindDoll(const std::string& name) const;
-  /// Its name is free at once. A doll that isn't released is the caller's from now on, but one without a figure always
-  /// is.
+  /// Frees the name at once. Without `release` the caller owns the doll, unless its figure is still loading: then it is
+  /// released.
   void RemoveSceneDoll(const std::string& name, bool release = true);
   void ReleaseAllDolls();
-  TimerMgr& Timers() { return timers_; }  // go with the scene
+  TimerMgr& Timers() { return timers_; }       // go with the scene
   engine::Until Seconds(float seconds) const;  // for routines, by the same clock
 
   static void Describe(engine::TypeOf<SceneDollBase>& type);

@@ -60,7 +60,7 @@ engine::RoutineOf<Answer> Ask(UI_MessageBox_Info box) {
   std::shared_ptr<Question> question = engine::The<OpenQuestions>().by_text[box.ContentText].lock();
   if (!question) question = ShowQuestion(std::move(box));
   do {
-    co_await engine::NextFrame();  // also without a box: who asks again and again mustn't stop the client
+    co_await engine::NextFrame();  // also without a box: a caller that asks again and again mustn't stop the client
   } while (!question->Given());
   co_return *question->Given();
 }

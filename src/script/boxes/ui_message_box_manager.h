@@ -16,7 +16,7 @@ class UI_MessageBox_Update;
 ///
 ///     UI_MessageBox_Manager::GetInst().ShowMessageBox_OK({.ContentText = text, .OkFunc = TryAgain});
 ///
-/// A new box takes the place of the one on screen, which comes back when the new one is closed. These give false if
+/// A new box takes the place of the one on screen, which comes back when the new one is closed. These return false if
 /// there is no new box: there is one with that text already, or it can't be shown.
 class UI_MessageBox_Manager {
  public:

@@ -26,7 +26,7 @@ class UI_MessageBox_Update : public engine::Behaviour {
  public:
   void Show(std::shared_ptr<MessageBox> box);
   const MessageBox* Shown() const { return box_.get(); }
-  std::shared_ptr<MessageBox> CloseUI();  // gives what it showed
+  std::shared_ptr<MessageBox> CloseUI();  // returns what it showed
 
   static void Describe(engine::TypeOf<UI_MessageBox_Update>& type);
 

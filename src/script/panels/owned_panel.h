@@ -26,7 +26,7 @@ class OwnedPanel {
   /// Also what hasn't arrived yet. See PanelManager::ClosePanelUI.
   void Close(bool keepRes = false);
 
-  engine::SceneObject* Get() const { return panel_.Get(); }  // none while it isn't there
+  engine::SceneObject* Get() const { return panel_.Get(); }  // null while it isn't there
   template <class T>
   T* Get() const {
     return panel_ ? panel_->template Get<T>() : nullptr;

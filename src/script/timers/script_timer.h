@@ -12,7 +12,7 @@ class ScriptTimer : public GameModule {
  public:
   static constexpr uint64_t INTERVAL = 3;
 
-  /// Asks for a call in that logic frame, or in the next one if it is over. Gives the frame back.
+  /// Asks for a call in that logic frame, or in the next one if it is over. Returns the frame.
   uint64_t Register(uint64_t frame);
   /// Who is called, for both timers: with the frame that was asked for, and whether it counts scaled time.
   static void RegisterOnTimeCallback(std::function<void(double frame, bool isScalable)> callback);

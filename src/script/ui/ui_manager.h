@@ -20,7 +20,7 @@ class UIManager : public engine::Behaviour {
   // The canvas in its own units. Wider screens show more at the sides, higher ones more above and below.
   static constexpr int ManualWidth = 1334, ManualHeight = 750;
 
-  /// None, with a line in the log, if the scene's own canvas is no such root.
+  /// Null, with a line in the log, if the scene's own canvas is no such root.
   static UIManager* GetInst();
   void Reset();                       // after scenes have changed
   static engine::Event<>& OnBuilt();  // there is a new root
@@ -28,7 +28,7 @@ class UIManager : public engine::Behaviour {
   static engine::Camera* UICamera();
   static engine::SceneObject* UICanvasObj();
   static engine::SceneObject* GUIRoot();        // holds the panels
-  static engine::EventSystem* UIEventSystem();  // none if the scene brought its own
+  static engine::EventSystem* UIEventSystem();  // null if the scene brought its own
   static float ScreenWidthScale();              // pixels for one unit; 0 before the first frame
   static float ScreenHeightScale();
 
@@ -38,7 +38,7 @@ class UIManager : public engine::Behaviour {
 
   // ---- The numbered pictures.
   static void LoadUIConfig() { engine::The<UIConfig>().Load(); }
-  /// None, with a line in the log, if there is no such picture.
+  /// Null, with a line in the log, if there is no such picture.
   static const UIABConfigClass* GetUIConfig(int type, int id) { return engine::The<UIConfig>().Look(type, id); }
   static const UIABConfigClass* GetUIConfig(UIConfigTypeEnum type, int id) { return GetUIConfig(int(type), id); }
   static const UIABConfigClass* GetUIConfig(const std::string& assetName) {

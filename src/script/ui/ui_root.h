@@ -22,7 +22,7 @@ struct UIRoot {
   void Build();
 };
 
-/// None if there is one already.
+/// Null if there is one already.
 engine::EventSystem* AddEventSystem(engine::SceneObject& canvas);
 
 }  // namespace pelm

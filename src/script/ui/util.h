@@ -37,7 +37,7 @@ class Util : public engine::SharedObject {
   static std::string GetFileText(const std::string& path);             // as UTF-8; throws if there is no such file
   static void CheckAndDeleteAllFilesInDir(const std::string& folder);  // leaves the folders in it
 
-  // ---- Scene objects. Without one these do nothing, and give none.
+  // ---- Scene objects. Without one these do nothing, and return null.
   static engine::SceneObject* FindObjectInChildren(const engine::SceneObject* object, const std::string& name);
   /// The object of that path "A/B/C". What is missing of it is made.
   static engine::SceneObject* GetOrCreateObjByPath(const std::string& path);

@@ -7,7 +7,7 @@
 
 namespace pelm {
 
-/// Words, found by a hash that grows with each of their characters: who looks for longer and longer parts of a text
+/// Words, found by a hash that grows with each of their characters: a search for longer and longer parts of a text
 /// needn't start anew.
 class HashStringSet {
  public:

@@ -36,7 +36,7 @@ class uTweener : public engine::Behaviour {
   void Play(bool forward, bool reset);  // from its beginning
   void PlayForward() { Play(true); }
   void PlayReverse() { Play(false); }
-  void Toggle();  // forward from the start, else the other way round
+  void Toggle();  // forward from the start, otherwise reverses the direction
   enum class Direction { Reverse = -1, Toggle, Forward };
   Direction GetDirection() const { return is_reversed_ ? Direction::Reverse : Direction::Forward; }
   void ResetToBeginning();  // which is the end for one that runs backwards

@@ -26,8 +26,8 @@ static Json ObjectIn(const Json& value) {
 static int Int(const Json& entry, const char* name) {
   try {
     return ToInt(MemberIfAny(entry, name));
-  } catch (const JsonMisfit& misfit) {
-    engine::The<engine::Log>().Warning("notice.json: " + misfit.In(entry) + ". It is left out");
+  } catch (const JsonConversionError& error) {
+    engine::The<engine::Log>().Warning("notice.json: " + error.In(entry) + ". It is left out");
     return 0;
   }
 }

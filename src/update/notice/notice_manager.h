@@ -23,7 +23,7 @@ class NoticeManager : public JsonConfigBase {
   bool CheckNoticeExist(NoticeInfoType type) const;  // and is to be shown
   bool HasButtonText(NoticeInfoType type) const;     // a panel shows no button without one
 
-  /// Gets the pressed button; none if it was that of a message box.
+  /// Gets the pressed button; null if it was that of a message box.
   using Action = std::function<void(engine::SceneObject* button)>;
   /// False if it isn't shown: some only come once a day, unless they are forced. An empty text or link is the notice's.
   bool ShowNoticeUI(NoticeInfoType type, Action action, const std::string& buttonText = "",

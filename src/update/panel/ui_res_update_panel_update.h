@@ -43,7 +43,7 @@ class UI_ResUpdate_Panel_Update : public engine::Behaviour {
   void SetProcessBarShow(bool shown);
   engine::Tween MoveProcessBar(float from, float to, float seconds);
 
-  /// Shows the panel itself, which is hidden behind the logo at first. Gives whether the package has a picture for
+  /// Shows the panel itself, which is hidden behind the logo at first. Returns whether the package has a picture for
   /// behind it. A build for a store's review shows nothing else.
   bool ShowContent();
 

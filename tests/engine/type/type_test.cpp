@@ -104,7 +104,7 @@ TEST_F(Description, WholeNumbersKeepAllTheirBits) {
   uint64_t largest = std::numeric_limits<uint64_t>::max();
   EXPECT_EQ(engine::ToValue(largest).As<uint64_t>(), largest);
   EXPECT_EQ(Value(2.9).As<int>(), 2);
-  const engine::Loosely others_write;
+  const engine::LenientConversions others_write;
   EXPECT_EQ(Value(9007199254740991.0).As<std::string>(), "9007199254740991") << "it may be an id";
   EXPECT_THROW(Value(1e10).As<int>(), BadValue);
   EXPECT_THROW(Value(-1).As<unsigned>(), BadValue);
@@ -123,9 +123,7 @@ TEST_F(Description, FindsClassesByNameAndObjectsTheirClass) {
 struct Letter {
   std::string text = "empty";
   int stamps = 0;
-  static void Describe(engine::TypeOf<Letter>& type) {
-    type.Lenient().Field<&Letter::text>().Field<&Letter::stamps>();
-  }
+  static void Describe(engine::TypeOf<Letter>& type) { type.Lenient().Field<&Letter::text>().Field<&Letter::stamps>(); }
 };
 
 TEST_F(Description, ALenientRecordPassesOverWhatItDoesNotKnow) {

@@ -27,7 +27,7 @@ class HeadLookCamera : public engine::Behaviour {
   void CameraAniState(bool animating, bool immediately = false);
   void ChangeCameraDistanceByOffset(float offset);
 
-  const HeadLookView* NowConfig() const { return now_ ? &*now_ : nullptr; }  // none before there is a target
+  const HeadLookView* NowConfig() const { return now_ ? &*now_ : nullptr; }  // null before there is a target
   bool ChangeCameraImmediately = false;                                      // jumps to its place along the curve next
   float tempCameraChangeSpeed = 0;  // with which it moves now; it gathers speed after an animation
   bool IsUseCameraBlock = false;    // stays before what has the tag "Block_01"

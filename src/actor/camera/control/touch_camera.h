@@ -7,8 +7,8 @@
 
 namespace pelm {
 
-/// Lets the player look at a battle from all sides: one finger turns the main camera about the middle of his side, two
-/// bring it nearer. Scenery doesn't get between them.
+/// Lets the player look at a battle from all sides: one finger turns the main camera about the middle of their side,
+/// two bring it nearer. Scenery doesn't get between them.
 class TouchCamera : public engine::Behaviour {
  public:
   /// Takes the camera where it is, or leaves it there. The force is that of the player's side.

@@ -12,7 +12,7 @@ struct SlopeOf {
 };
 using Slope = SlopeOf<float>;
 
-/// Gives the slope of a value from what it is at the corners.
+/// Computes the slope of a value from what it is at the corners.
 class TriangleSlopes {
  public:
   TriangleSlopes(Vector2 a, Vector2 b, Vector2 c)

@@ -12,7 +12,7 @@ enum class Direction { Right, Left, Up, Down };
 
 inline Axis AxisOf(Direction direction) { return direction <= Direction::Left ? kHorizontal : kVertical; }
 
-/// Where the pointer is on the track: 0 at the start, 1 at the end. None if it can't be told.
+/// Where the pointer is on the track: 0 at the start, 1 at the end. Empty if it can't be told.
 std::optional<float> PartUnder(const PointerEvent& event, const Area& track, Direction direction);
 
 /// Stretches an area over a part of the track that it lies in.

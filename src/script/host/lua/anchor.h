@@ -18,7 +18,7 @@ class Anchor {
   virtual ~Anchor();
   Anchor(const Anchor&) = delete;
 
-  Runtime* runtime() const { return *link_; }  // none once it was closed
+  Runtime* runtime() const { return *link_; }  // null once it was closed
   void Push(lua_State* lua) const;
 
   /// That of the function or table at a place of the stack.

@@ -3,7 +3,7 @@
 #include <new>
 #include <set>
 
-#include "engine/type/misfit.h"
+#include "engine/type/conversion_error.h"
 #include "script/host/lua/stack.h"
 
 namespace pelm::lua {
@@ -134,7 +134,7 @@ static bool Takes(const engine::Overload& overload, size_t arguments) {
 
 /// Why none of a method's forms took the arguments: as the one says that got furthest.
 static std::string Reason(const engine::Method& method, void* self, std::span<const Value> arguments) {
-  const engine::Loosely loosely;
+  const engine::LenientConversions lenient;
   std::string reason;
   std::set<size_t> counts;
   size_t furthest = 0;
@@ -142,9 +142,9 @@ static std::string Reason(const engine::Method& method, void* self, std::span<co
     counts.insert(overload.parameters);
     Value unused;
     if (overload.parameters != arguments.size() || overload.call(self, arguments, unused)) continue;
-    if (!reason.empty() && engine::Misfit::Argument() <= furthest) continue;
-    furthest = engine::Misfit::Argument();
-    reason = ": " + engine::Misfit::Message();
+    if (!reason.empty() && engine::ConversionError::Argument() <= furthest) continue;
+    furthest = engine::ConversionError::Argument();
+    reason = ": " + engine::ConversionError::Message();
   }
   if (!reason.empty()) return reason;
   std::string wanted;
@@ -162,7 +162,7 @@ int Classes::Call(lua_State* lua) {
     for (bool is_loose : {false, true}) {  // exact kinds go before what can be made to fit
       for (const engine::Overload& overload : member.method->overloads) {
         if (called || !Takes(overload, arguments.All().size())) continue;
-        const engine::Loosely kinds(is_loose);
+        const engine::LenientConversions kinds(is_loose);
         if (overload.call(self, arguments.All(), result)) called = &overload;
       }
     }
@@ -187,8 +187,8 @@ int Classes::Set(lua_State* lua) {
     const Value value = Read(lua, 2);
     void* self = Self(lua, member);
     if (member.field->set(self, value)) return 0;
-    const engine::Loosely loosely;
-    if (!member.field->set(self, value)) throw BadValue(member.name + ": " + engine::Misfit::Message());
+    const engine::LenientConversions lenient;
+    if (!member.field->set(self, value)) throw BadValue(member.name + ": " + engine::ConversionError::Message());
     return 0;
   });
 }

@@ -26,7 +26,7 @@ class Classes {
  private:
   struct Member {
     std::string name;          // "LuaFramework.LuaBehaviour.AddClick"
-    const engine::Type* type;  // of the object that it is called on; none for a static one
+    const engine::Type* type;  // of the object that it is called on; null for a static one
     const engine::Method* method;
     const engine::Field* field;
   };

@@ -80,8 +80,10 @@ void Write(const Value& value, pb::Message& message, const pb::FieldDescriptor& 
     case pb::FieldDescriptor::CPPTYPE_STRING:
       return put(&R::SetString, &R::AddString, value.As<std::string>());
     case pb::FieldDescriptor::CPPTYPE_MESSAGE:
-      return Write(value.As<Table>(), field.is_repeated() ? *reflection.AddMessage(&message, &field)
-                                                          : *reflection.MutableMessage(&message, &field), depth + 1);
+      return Write(
+          value.As<Table>(),
+          field.is_repeated() ? *reflection.AddMessage(&message, &field) : *reflection.MutableMessage(&message, &field),
+          depth + 1);
   }
 }
 
@@ -176,7 +178,7 @@ int OpenProtobuf(lua_State* lua) {
       {"load", engine::Callable([schema](std::string descriptors) { schema->Load(descriptors); })},
       {"encode", engine::Callable([schema](std::string name, Table content) {
          auto message = schema->Make(name);
-         const engine::Loosely loosely;
+         const engine::LenientConversions lenient;
          Write(content, *message, 1);
          return message->SerializeAsString();
        })},

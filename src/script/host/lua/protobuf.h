@@ -7,8 +7,8 @@ namespace pelm::lua {
 /// The module "pb", with which scripts read and write protobuf messages as tables:
 ///
 ///     pb.load(descriptors)                  -- the bytes of a FileDescriptorSet, as protoc writes it
-///     pb.encode("game.Hero", {level = 7})   -- gives bytes
-///     pb.decode("game.Hero", bytes)         -- gives a table
+///     pb.encode("game.Hero", {level = 7})   -- returns bytes
+///     pb.decode("game.Hero", bytes)         -- returns a table
 ///
 /// Enumerations are numbers; a map is a list of entries with `key` and `value`.
 int OpenProtobuf(lua_State* lua);

@@ -31,7 +31,7 @@ class ScriptError : public std::runtime_error {
 /// Functions and tables that it hands out may outlive it; they do nothing then.
 class Runtime : public std::enable_shared_from_this<Runtime> {
  public:
-  /// Gives the text of a script by its name, or throws.
+  /// Returns the text of a script by its name, or throws.
   using Reader = std::function<std::string(const std::string& name)>;
   static std::shared_ptr<Runtime> Make(Reader read);
   ~Runtime();
@@ -47,7 +47,7 @@ class Runtime : public std::enable_shared_from_this<Runtime> {
   void RunFile(const std::string& name);
   engine::Value Require(const std::string& module);
 
-  /// "Game.OnInitOK" is the function OnInitOK of the global table Game. None if there is no such function. What it
+  /// "Game.OnInitOK" is the function OnInitOK of the global table Game. Null if there is no such function. What it
   /// fails with is logged, and not thrown.
   engine::Callable Function(std::string_view name);
   /// The same, called at once: all its results.

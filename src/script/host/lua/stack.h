@@ -44,7 +44,7 @@ int Try(lua_State* lua, const F& work) {
 
 }  // namespace detail
 
-/// The inside of a function that scripts call: `work` leaves its results on the stack and gives their number. What it
+/// The inside of a function that scripts call: `work` leaves its results on the stack and returns their number. What it
 /// throws becomes a script error, but only here, where nothing is left that must end.
 template <class F>
 int Guarded(lua_State* lua, const F& work) {

@@ -21,7 +21,7 @@ class Tuples {
   void Push(lua_State* lua, engine::Color c) const { Push(lua, 4, {c.r, c.g, c.b, c.a}); }
   void Push(lua_State* lua, engine::Rect r) const { Push(lua, 5, {r.x, r.y, r.width, r.height}); }
 
-  /// None if the table at that place is another one.
+  /// Empty if the table at that place is another one.
   std::optional<engine::Value> Read(lua_State* lua, int index) const;
 
  private:

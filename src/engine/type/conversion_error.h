@@ -10,9 +10,9 @@ class Value;
 
 /// Why the latest conversion failed, for whoever can mend it: "servers[7].urls_login: a list was expected, not a text".
 ///
-/// What fails says what it wanted, and those around it say where that was. They all give false, so that a conversion
+/// What fails says what it wanted, and those around it say where that was. They all return false, so that a conversion
 /// can end with one.
-class Misfit {
+class ConversionError {
  public:
   static bool Of(const Value& value, std::string_view wanted);  // "number", or the name of a class
   static bool Because(std::string reason);                      // where that wouldn't say enough
@@ -26,12 +26,12 @@ class Misfit {
 
 /// While one lives, conversions take what a script or a careless file may well mean: a number is a text, a text may be
 /// a number, and nothing is an empty text or false.
-class Loosely {
+class LenientConversions {
  public:
-  explicit Loosely(bool is_loose = true) : former_(std::exchange(now, is_loose)) {}
-  ~Loosely() { now = former_; }
-  Loosely(const Loosely&) = delete;
-  Loosely& operator=(const Loosely&) = delete;
+  explicit LenientConversions(bool is_loose = true) : former_(std::exchange(now, is_loose)) {}
+  ~LenientConversions() { now = former_; }
+  LenientConversions(const LenientConversions&) = delete;
+  LenientConversions& operator=(const LenientConversions&) = delete;
 
   static bool Now() { return now; }
 

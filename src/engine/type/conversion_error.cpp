@@ -1,4 +1,4 @@
-#include "engine/type/misfit.h"
+#include "engine/type/conversion_error.h"
 
 #include "engine/type/type.h"
 
@@ -29,14 +29,14 @@ bool Prepend(const std::string& where) {
 
 }  // namespace
 
-bool Misfit::Because(std::string reason) {
+bool ConversionError::Because(std::string reason) {
   latest.place.clear();
   latest.argument = 0;
   latest.reason = std::move(reason);
   return false;
 }
 
-bool Misfit::Of(const Value& value, std::string_view wanted) {
+bool ConversionError::Of(const Value& value, std::string_view wanted) {
   const Object* object = value.IfObject();
   latest.place.clear();
   latest.reason.clear();
@@ -47,13 +47,13 @@ bool Misfit::Of(const Value& value, std::string_view wanted) {
   return false;
 }
 
-bool Misfit::In(std::string_view member) { return Prepend(std::string(member)); }
-bool Misfit::In(size_t index) { return Prepend("[" + std::to_string(index) + "]"); }
-bool Misfit::InArgument(size_t index) { return latest.argument = index + 1, false; }
+bool ConversionError::In(std::string_view member) { return Prepend(std::string(member)); }
+bool ConversionError::In(size_t index) { return Prepend("[" + std::to_string(index) + "]"); }
+bool ConversionError::InArgument(size_t index) { return latest.argument = index + 1, false; }
 
-size_t Misfit::Argument() { return latest.argument - 1; }
+size_t ConversionError::Argument() { return latest.argument - 1; }
 
-std::string Misfit::Message() {
+std::string ConversionError::Message() {
   std::string where = latest.argument ? "argument " + std::to_string(latest.argument) : "";
   if (!latest.place.empty()) where += (where.empty() ? "" : ", ") + latest.place;
   if (!where.empty()) where += ": ";
