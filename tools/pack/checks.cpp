@@ -43,8 +43,6 @@ void FindsItsModules(const File& file, Sources& sources) {
   }
 }
 
-void IsJson(const File& file, Sources&) { engine::ParseJson(file.bytes); }
-
 void IsAsset(const File& file, Sources& sources) { sources.Read(file); }
 
 /// A table has a list for each column. The client reads as many rows as there are ids.
@@ -75,13 +73,11 @@ struct Check {
 
 /// In this order; a file that one of them refuses isn't shown to the next.
 constexpr Check kChecks[] = {
-    {"", ".json", IsJson},
     {"bundles/", ".lua", IsScript},
     {"bundles/", ".lua", FindsItsModules},
     {"bundles/", "", IsReadBySomebody, false},
     {"package/resources/", "", IsReadBySomebody, false},
-    {"bundles/", ".json", IsAsset},
-    {"package/resources/", ".json", IsAsset},
+    {"", ".json", IsAsset},
     {"bundles/lua_config_", ".json", HasEvenColumns, false},
 };
 

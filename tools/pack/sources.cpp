@@ -2,9 +2,11 @@
 
 #include <stdexcept>
 
+#include "engine/asset/data_file.h"
 #include "engine/asset/object_reader.h"
 #include "engine/asset/template.h"
 #include "engine/base/nearest.h"
+#include "engine/data/json.h"
 #include "engine/device/files.h"
 
 namespace pelm {
@@ -48,7 +50,9 @@ void Sources::Read(const File& file) {
     const Template& read = ReadTemplate(file);
     if (!read.content) throw std::runtime_error(read.mistakes);
   } else {
-    The<engine::AssetReaders>().Read(Open(file), Type::Of<engine::SharedObject>());
+    const auto asset = The<engine::AssetReaders>().Read(Open(file), Type::Of<engine::SharedObject>());
+    const bool is_table = dynamic_cast<const engine::DataFile*>(asset.get()) && file.place.ends_with(".json");
+    if (is_table) engine::ParseJson(file.bytes);
   }
 }
 
