@@ -61,7 +61,7 @@ TEST_F(ScreenSwitches, ShowTheOldScreenUntilItHasLeft) {
 
 TEST_F(ScreenSwitches, GiveCamerasTheirSightBackWhateverHappens) {
   pelm::AssetBundleModule::GetInst()->ReleaseMode = pelm::AssetBundleReleaseMode::IMMEDIATELY;
-  pelm::BundleTable::IsCleaningUp = true;  // what nobody holds goes at once
+  pelm::BundleTable::IsGCInThisLoading = true;  // what nobody holds goes at once
   auto* screen = &UI_SwitchScreen_Update::Instance();
   screen->DoCaptureAndPlay(0, 0, true, [this] { ++done; });  // nothing has loaded: the change is seen as it is
   Frames(4);

@@ -1,6 +1,6 @@
 #include "sdk/ask_to_quit.h"
 
-#include "engine/frame/frame_loop.h"
+#include "engine/base/frame_loop.h"
 #include "tests/support/commands.h"
 #include "tests/support/panels.h"
 

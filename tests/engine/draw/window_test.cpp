@@ -22,7 +22,7 @@ class WindowTest : public tests::World {
     setenv("DISPLAY", ":0", 0);
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     The<engine::Screen>().Resize(200, 100);
-    static engine::Window window("Test", engine::Window::PaintedBy::Cpu);  // the frame loop keeps it in mind
+    static engine::Window window({.title = "Test"}, engine::Window::PaintedBy::Cpu);  // the frame loop keeps it in mind
     engine::SceneObject& canvas = Make("canvas");
     canvas.Add<engine::Canvas>();
     auto& image = Make("button", &canvas).Add<engine::Image>();
