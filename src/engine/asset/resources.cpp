@@ -1,5 +1,6 @@
 #include "engine/asset/resources.h"
 
+#include <algorithm>
 #include <set>
 #include <stdexcept>
 
@@ -76,6 +77,23 @@ std::vector<std::shared_ptr<SharedObject>> Resources::LoadAll(const std::string&
     });
   }
   return all;
+}
+
+std::vector<std::string> Resources::List(const std::string& folder, const Type& wanted) const {
+  const auto& readers = The<AssetReaders>();
+  const std::vector<std::string> endings = readers.Endings(wanted);
+  std::set<std::string> paths;
+  for (const Source& source : sources_) {
+    for (const std::string& name : source.list(folder)) {
+      if (!readers.CanRead(name, wanted)) continue;
+      size_t longest = 0;
+      for (const std::string& ending : endings) {
+        if (name.ends_with(ending)) longest = std::max(longest, ending.size());
+      }
+      paths.insert(folder + '/' + name.substr(0, name.size() - longest));
+    }
+  }
+  return {paths.begin(), paths.end()};
 }
 
 }  // namespace engine

@@ -35,6 +35,9 @@ class Resources {
   }
   std::vector<std::shared_ptr<SharedObject>> LoadAll(const std::string& path, const Type& wanted);
 
+  /// The paths of what lies directly in a folder, in their order. Loads nothing.
+  std::vector<std::string> List(const std::string& folder, const Type& wanted) const;
+
   /// As Load, but throws what Load would write into the log. For readers of files that refer to others.
   std::shared_ptr<SharedObject> Find(const std::string& path, const Type& wanted);
 

@@ -42,9 +42,9 @@ void UI_ResUpdate_Panel_Update::OnStart() {
     if (i < Text_Jump.size()) Text_Jump[i]->SetText(StringConst::GetText(209 + static_cast<int>(i)));
   }
 
-  pictures_ = The<engine::Resources>().LoadAll<engine::Sprite>("LoadingImg");
+  pictures_ = The<engine::Resources>().List("LoadingImg", engine::Type::Of<engine::Sprite>());
   std::vector<std::string> names;
-  for (const auto& picture : pictures_) names.push_back(picture->name);
+  for (const std::string& path : pictures_) names.push_back(path.substr(path.rfind('/') + 1));
   order_ = OrderLoadingImages(names);
 }
 
@@ -117,7 +117,9 @@ void UI_ResUpdate_Panel_Update::StartPlayLoadingImage(bool keepTimer) {
   if (!keepTimer) last_change_ = The<engine::Clock>().UnscaledTime();
 }
 
-void UI_ResUpdate_Panel_Update::Show(const std::shared_ptr<engine::Sprite>& picture) {
+void UI_ResUpdate_Panel_Update::Show(const std::string& path) {
+  const auto picture = The<engine::Resources>().Load<engine::Sprite>(path);
+  if (!picture) return;  // the log says why
   Image_Loading->SetColor({1, 1, 1, 1});
   Image_Loading->SetOverrideSprite(nullptr);  // that of the package
   Image_Loading->SetSprite(picture);

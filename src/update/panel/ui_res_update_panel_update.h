@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,7 +12,6 @@ namespace engine {
 class Button;
 class Image;
 class Slider;
-class Sprite;
 class Text;
 }  // namespace engine
 
@@ -66,7 +64,7 @@ class UI_ResUpdate_Panel_Update : public engine::Behaviour {
   void LateUpdate() override;
   void ShowBase();
   void FollowLink(size_t number) const;
-  void Show(const std::shared_ptr<engine::Sprite>& picture);
+  void Show(const std::string& path);
 
   using Part = engine::Ref<engine::SceneObject>;
   std::vector<Part> m_RootObjs;  // all that is shown of it
@@ -85,8 +83,8 @@ class UI_ResUpdate_Panel_Update : public engine::Behaviour {
   std::vector<engine::Ref<engine::Text>> Text_Jump;
 
   UIResUpdateStateEnum state_ = UIResUpdateStateEnum::None;
-  bool is_shown_ = false;  // its content
-  std::vector<std::shared_ptr<engine::Sprite>> pictures_;
+  bool is_shown_ = false;              // its content
+  std::vector<std::string> pictures_;  // their paths: each is loaded when it is shown
   LoadingImageOrder order_;
   size_t next_ = 0;  // in the round
   double last_change_ = 0;

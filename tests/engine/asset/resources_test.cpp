@@ -35,6 +35,8 @@ TEST_F(ResourceFiles, ComeInTheOrderOfTheirNamesAndOnlyOfTheWantedType) {
   std::string names;
   for (const auto& page : resources.LoadAll<DataFile>("pages")) names += page->name + page->Text() + " ";
   EXPECT_EQ(names, "pages0 a_11 b_22 ");
+  EXPECT_EQ(resources.List("pages", engine::Type::Of<DataFile>()),
+            (std::vector<std::string>{"pages/a_1", "pages/b_2"}));
   ASSERT_EQ(resources.LoadAll<Template>("pages").size(), 1u);
   EXPECT_EQ(resources.LoadAll<Template>("pages")[0]->object().name, "c");
 }
