@@ -11,7 +11,9 @@
 #include "config/files/md5_job.h"
 #include "config/package/package_custom_cfg_mgr.h"
 #include "engine/asset/data_file.h"
+#include "engine/asset/resources.h"
 #include "engine/device/device.h"
+#include "engine/material/mesh.h"
 #include "engine/navigation/ground.h"
 #include "engine/scene/scene_files.h"
 #include "game/register.h"
@@ -79,6 +81,20 @@ TEST_F(PackageBuilder, MakesTheMapsThatFiguresWalkBy) {
     const auto* ground = The<engine::Scenes>().FindObject(row.ground)->Get<engine::Ground>();
     ASSERT_TRUE(ground && ground->stored) << row.scene;
     EXPECT_TRUE(ground->stored->Nearest(ground->object().ToWorld({row.side, 0.5f, row.side}), 1)) << row.scene;
+  }
+}
+
+TEST_F(PackageBuilder, PacksMeshesAsBytes) {
+  const char* cube = R"({"shape": "cube"})";
+  tests::PackBundles({{"town/crate.mesh.json", cube}, {"../package/resources/scenery/crate.mesh.json", cube}});
+  const auto bundle = AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Package(), "town.ormun3d");
+  EXPECT_EQ(bundle->Names(engine::Type::Of<engine::Mesh>()), std::vector<std::string>{"crate.mesh"});
+  EXPECT_EQ(engine::FilesIn(The<engine::Folders>().package + "/resources/scenery"),
+            std::vector<std::string>{"crate.mesh"});
+  for (const auto& mesh :
+       {bundle->Load<engine::Mesh>("crate"), The<engine::Resources>().Load<engine::Mesh>("scenery/crate")}) {
+    ASSERT_TRUE(mesh);
+    EXPECT_EQ(mesh->vertices.size(), 24);
   }
 }
 

@@ -4,6 +4,7 @@
 #include <map>
 #include <stdexcept>
 
+#include "assets/pack/packed_meshes.h"
 #include "config/client/app_const.h"
 #include "config/data/json_manager.h"
 #include "engine/base/text.h"
@@ -78,11 +79,12 @@ std::vector<BundleSource> ReadBundleSources(const std::string& folder) {
   std::vector<BundleSource> all;
   for (const std::string& name : engine::FoldersIn(folder)) all.push_back(Read(folder, name));
   for (BundleSource& bundle : all) {
-    for (const auto& [path, bytes] : bundle.content.files) {
+    for (auto& [path, bytes] : bundle.content.files) {
       if (!path.ends_with(".json")) continue;
       try {
         FindNeeds(bundle, engine::ParseJson(bytes), all);
-      } catch (const engine::BadJson& error) {
+        PackIfMesh(path, bytes);
+      } catch (const std::exception& error) {
         throw std::runtime_error(bundle.content.folder + "/" + path + ": " + error.what());
       }
     }

@@ -89,4 +89,8 @@ std::string UncompressUpTo(std::string_view compressed, size_t most) {
   return bytes;
 }
 
+uint32_t Checksum(std::string_view bytes) {
+  return static_cast<uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
 }  // namespace engine

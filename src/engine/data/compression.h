@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -16,5 +17,7 @@ std::string Compress(std::string_view bytes, int level = 6, Deflated form = Defl
 std::string Uncompress(std::string_view compressed, size_t size, Deflated form = Deflated::WithChecksum);
 /// The same for a size that nobody has told. More than that many bytes count as damage.
 std::string UncompressUpTo(std::string_view compressed, size_t most);
+
+uint32_t Checksum(std::string_view bytes);  // CRC-32, as in zip archives
 
 }  // namespace engine

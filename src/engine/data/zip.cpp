@@ -1,7 +1,5 @@
 #include "engine/data/zip.h"
 
-#include <zlib.h>
-
 #include <algorithm>
 #include <stdexcept>
 
@@ -17,10 +15,6 @@ namespace {
 constexpr std::string_view kFileMark = "PK\3\4", kLineMark = "PK\1\2", kEndMark = "PK\5\6";
 constexpr size_t kEndSize = 22, kLongestComment = 0xFFFF;
 constexpr int kStored = 0, kDeflated = 8;
-
-uint32_t Checksum(std::string_view bytes) {
-  return crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
-}
 
 /// Where the directory begins, and how many lines it has.
 std::pair<size_t, size_t> FindDirectory(const std::string& bytes) {

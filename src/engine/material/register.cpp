@@ -4,6 +4,7 @@
 #include "engine/material/image_file.h"
 #include "engine/material/material.h"
 #include "engine/material/mesh.h"
+#include "engine/material/mesh_file.h"
 #include "engine/material/sprite.h"
 #include "engine/type/type_of.h"
 
@@ -29,35 +30,6 @@ static std::shared_ptr<Sprite> ReadSprite(const AssetFile& file) {
   return sprite;
 }
 
-static std::shared_ptr<Mesh> ReadMesh(const AssetFile& file) {
-  auto mesh = std::make_shared<Mesh>();
-  mesh->name = file.name;
-  detail::ReadFields(file, Type::Of<Mesh>(), *mesh);
-  for (const std::vector<int>& part : mesh->parts) {
-    for (int index : part) {
-      if (index < 0 || static_cast<size_t>(index) >= mesh->vertices.size()) {
-        throw std::runtime_error("it has no vertex " + std::to_string(index) + ", which a triangle wants");
-      }
-    }
-  }
-  if (!mesh->holds.empty() && mesh->holds.size() != mesh->vertices.size()) {
-    throw std::runtime_error("it has " + std::to_string(mesh->vertices.size()) + " vertices, but weights for " +
-                             std::to_string(mesh->holds.size()));
-  }
-  if (mesh->bones.size() > Mesh::kMostBones) {
-    throw std::runtime_error("it has " + std::to_string(mesh->bones.size()) + " bones, but a figure has " +
-                             std::to_string(Mesh::kMostBones) + " at most");
-  }
-  for (const Mesh::Hold& hold : mesh->holds) {
-    for (size_t i = 0; i < hold.bones.size(); ++i) {
-      if (hold.parts[i] > 0 && hold.bones[i] >= mesh->bones.size()) {
-        throw std::runtime_error("it has no bone " + std::to_string(hold.bones[i]) + ", which a vertex follows");
-      }
-    }
-  }
-  return mesh;
-}
-
 void RegisterMaterial() {
   Type::Register<Texture, RenderTexture, Sprite, Material, Mesh>();
   auto& readers = The<AssetReaders>();
@@ -67,7 +39,8 @@ void RegisterMaterial() {
     readers.Add<Sprite>(ending, ReadWholeSprite);
   }
   readers.AddDescribed<Material>(".material.json");
-  readers.Add<Mesh>(".mesh.json", ReadMesh);
+  readers.Add<Mesh>(".mesh", ReadMeshBytes);
+  readers.Add<Mesh>(".mesh.json", ReadMeshText);
 }
 
 }  // namespace engine

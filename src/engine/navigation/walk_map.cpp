@@ -2,12 +2,12 @@
 
 #include <DetourNavMesh.h>
 #include <DetourNavMeshQuery.h>
-#include <zlib.h>
 
 #include <algorithm>
 #include <cstring>
 #include <stdexcept>
 
+#include "engine/data/compression.h"
 #include "engine/navigation/walk_mesh.h"
 #include "engine/type/type_of.h"
 
@@ -26,10 +26,6 @@ WalkMap::WalkMap(std::span<const Thing> things, std::span<const Gate> gates, con
 }
 
 // The checksum stands at the end.
-
-static uint32_t Checksum(std::string_view bytes) {
-  return static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
-}
 
 std::string WalkMap::ToBytes() const {
   uint32_t sum = Checksum(bytes_);

@@ -4,6 +4,7 @@
 #include "engine/material/image_file.h"
 #include "engine/material/material.h"
 #include "engine/material/mesh.h"
+#include "engine/material/mesh_file.h"
 #include "engine/material/register.h"
 #include "engine/material/sprite.h"
 #include "tests/support/world.h"
@@ -59,6 +60,32 @@ TEST_F(MaterialAssets, MaterialsAndMeshesStandInFiles) {
     files["odd.mesh.json"] = broken;
     EXPECT_THROW(Read<engine::Mesh>("odd.mesh.json"), std::exception) << broken;
   }
+}
+
+TEST_F(MaterialAssets, AMeshIsTheSameAsTextAndAsBytes) {
+  files["arm.mesh.json"] = R"({
+    "vertices": [[0, 0, 0], [0, 1, 0], [1, 1, 0.3]], "normals": [[0, 0, 1], [0, 0, 1], [0, 1, 0]],
+    "uvs": [[0, 0], [0, 1], [1, 1]], "colors": ["#FF0000", "#00FF00", "#0000FF80"], "parts": [[0, 1, 2], [], [2, 1, 0]],
+    "bones": [{"name": "A"}, {"name": "B", "position": [1, 2, 3], "rotation": [0, 90, 0]}],
+    "weights": [[0, 1], [1, 3, 0, 1], [1, 1]]})";
+  const auto text = Read<engine::Mesh>("arm.mesh.json");
+  const std::string whole = files["arm.mesh"] = engine::WriteMeshBytes(*text);
+  const auto bytes = Read<engine::Mesh>("arm.mesh");
+  for (const auto& field : Type::Of<engine::Mesh>().Fields()) {
+    EXPECT_TRUE(field.get(bytes.get()) == field.get(text.get())) << field.name;
+  }
+
+  for (size_t size = 0; size < whole.size(); ++size) {
+    files["arm.mesh"] = whole.substr(0, size);
+    EXPECT_THROW(Read<engine::Mesh>("arm.mesh"), std::runtime_error) << "cut after " << size;
+    files["arm.mesh"] = whole;
+    files["arm.mesh"][size] ^= 0x10;
+    EXPECT_THROW(Read<engine::Mesh>("arm.mesh"), std::runtime_error) << "damaged at " << size;
+  }
+  // A good checksum doesn't vouch for the content.
+  text->parts[0][1] = 3;
+  files["arm.mesh"] = engine::WriteMeshBytes(*text);
+  EXPECT_THROW(Read<engine::Mesh>("arm.mesh"), std::runtime_error);
 }
 
 }  // namespace
