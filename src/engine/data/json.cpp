@@ -153,6 +153,28 @@ Json ToJson(const Element& element) {
 
 }  // namespace
 
+/// An emoji may be written as two escapes, "\ud83d\ude00". Where a text was cut between them, U+FFFD takes the place of
+/// the half that is left.
+static std::string ReplaceHalfEmoji(std::string text) {
+  const auto escaped = [&](size_t at) {  // the number of the "\uXXXX" that stands there, or 0
+    unsigned number = 0;
+    if (std::string_view(text).substr(std::min(at, text.size())).starts_with("\\u"))
+      std::from_chars(text.data() + at + 2, text.data() + std::min(at + 6, text.size()), number, 16);
+    return number;
+  };
+  constexpr unsigned kFirstHalf = 0xD800 >> 10, kSecondHalf = 0xDC00 >> 10;
+  for (size_t at = 0; (at = text.find('\\', at)) != text.npos;) {
+    const unsigned half = escaped(at) >> 10;
+    if (half == kFirstHalf && escaped(at + 6) >> 10 == kSecondHalf) {
+      at += 12;
+    } else {
+      if (half == kFirstHalf || half == kSecondHalf) text.replace(at, 6, "\\ufffd");
+      at += 2;
+    }
+  }
+  return text;
+}
+
 Json ParseJson(std::string_view bytes, JsonLimits limits) {
   if (bytes.size() > limits.size) throw BadJson("too large: " + std::to_string(bytes.size()) + " bytes");
   std::string text = DecodeText(bytes);
@@ -166,6 +188,10 @@ Json ParseJson(std::string_view bytes, JsonLimits limits) {
   auto error = parse();
   if (error == simdjson::UTF8_ERROR) {
     text = ReplaceBadBytes(text);
+    error = parse();
+  }
+  if (error == simdjson::STRING_ERROR) {
+    text = ReplaceHalfEmoji(text);
     error = parse();
   }
   return error ? ParseSlowly(text, limits) : ToJson(document);

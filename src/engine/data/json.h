@@ -24,8 +24,8 @@ struct JsonLimits {
   int depth = 100;
 };
 
-/// Reads UTF-8, or what a byte order mark says; bytes that are none become U+FFFD. Of members with the same name the last
-/// one counts.
+/// Reads UTF-8, or the encoding that a byte order mark names. U+FFFD takes the place of bytes and escapes that are no
+/// characters. Of members with the same name the last one counts.
 Json ParseJson(std::string_view text, JsonLimits limits = {});
 
 /// In one line, or indented for people. Never throws: bytes that are no UTF-8 are replaced.

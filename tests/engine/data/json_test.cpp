@@ -29,6 +29,25 @@ TEST(Json, KeepsOrderAndNumbers) {
 
 TEST(Json, LastOfDoubledMembersCounts) {
   EXPECT_EQ(WriteJson(ParseJson(R"({"a":1,"b":2,"a":{"a":3}})")), R"({"a":{"a":3},"b":2})");
+  std::string many = "{";
+  for (int i = 0; i < 60; ++i) many += "\"" + std::to_string(i % 30) + "\":" + std::to_string(i) + ",";
+  many.back() = '}';
+  const Json last = ParseJson(many);
+  EXPECT_EQ(last.size(), 30u);
+  EXPECT_EQ(last["7"], 37);
+}
+
+TEST(Json, ReplacesHalfAnEmoji) {
+  const struct {
+    const char *text, *read;
+  } rows[] = {
+      {R"(["a\ud83d"])", "[\"a\uFFFD\"]"},
+      {R"(["\ude00\uD83D\uDE00\ud83d\ud83d\u0041"])", "[\"\uFFFD😀\uFFFD\uFFFDA\"]"},
+      {R"(["\\ud83d\ud83d"])", "[\"\\\\ud83d\uFFFD\"]"},
+  };
+  for (const auto& row : rows) EXPECT_EQ(WriteJson(ParseJson(row.text)), row.read) << row.text;
+  EXPECT_EQ(ErrorOf(R"(["\ud83d", "\x"])").substr(0, 6), "line 1");
+  EXPECT_EQ(ErrorOf(R"(["\ud83d\ud8)").substr(0, 6), "line 1");
 }
 
 TEST(Json, ReadsAnyEncodingWithAMark) {
