@@ -28,16 +28,22 @@ std::string MakeText() {
 
 void ParsingWithSimdjsonAlone(benchmark::State& state) {
   const simdjson::padded_string text = MakeText();
+  simdjson::dom::parser parser;  // with the memory that it has from the first time
   for (auto _ : state) {
-    simdjson::dom::parser parser;
     benchmark::DoNotOptimize(parser.parse(text).error());
   }
 }
 BENCHMARK(ParsingWithSimdjsonAlone)->Unit(benchmark::kMillisecond);
 
-void LoadingATable(benchmark::State& state) {  // at most 4 times the parsing
+void LoadingATable(benchmark::State& state) {  // at most 3.5 times the parsing
   const std::string text = MakeText();
-  for (auto _ : state) benchmark::DoNotOptimize(pelm::JsonManager::Parse2Table(text)->UseRow(3));
+  for (auto _ : state) {
+    auto table = pelm::JsonManager::Parse2Table(text);
+    benchmark::DoNotOptimize(table->UseRow(3));
+    state.PauseTiming();  // the game keeps its tables
+    table.reset();
+    state.ResumeTiming();
+  }
 }
 BENCHMARK(LoadingATable)->Unit(benchmark::kMillisecond);
 
@@ -62,7 +68,7 @@ void ReadingACell(benchmark::State& state) {  // at most 3 times the finding
 }
 BENCHMARK(ReadingACell);
 
-const bench::Bound kLoadingATable("LoadingATable", 4, "ParsingWithSimdjsonAlone");
+const bench::Bound kLoadingATable("LoadingATable", 3.5, "ParsingWithSimdjsonAlone");
 const bench::Bound kReadingACell("ReadingACell", 3, "FindingInAHashMap");
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include <span>
 #include <unordered_map>
 
+#include "engine/base/main_thread.h"
 #include "engine/data/format.h"
 #include "engine/data/text_encoding.h"
 #include "engine/type/convert.h"
@@ -20,13 +21,22 @@ namespace {
 Json::object_t MakeObject(std::span<std::string> names, std::span<Json> values) {
   Json::object_t object;
   object.reserve(names.size());
+  const bool are_few = names.size() <= 16;  // then looking through them is faster than a map
   std::unordered_map<std::string_view, Json*> known;
+  const auto find = [&](const std::string& name) -> Json* {
+    if (are_few) {
+      const auto same = std::ranges::find_if(object, [&](const auto& member) { return member.first == name; });
+      return same == object.end() ? nullptr : &same->second;
+    }
+    const auto same = known.find(name);
+    return same == known.end() ? nullptr : same->second;
+  };
   for (size_t i = 0; i < names.size(); ++i) {
-    if (auto same = known.find(names[i]); same != known.end()) {
-      *same->second = std::move(values[i]);
+    if (Json* same = find(names[i])) {
+      *same = std::move(values[i]);
     } else {
       auto& [name, value] = object.emplace_back(std::move(names[i]), std::move(values[i]));
-      known.emplace(name, &value);
+      if (!are_few) known.emplace(name, &value);
     }
   }
   return object;
@@ -107,48 +117,49 @@ Json ParseSlowly(const std::string& text, JsonLimits limits) {
 
 using Element = simdjson::dom::element;
 
-Json ToJson(const Element& element);
-
-Json ToJson(const simdjson::dom::array& array) {
-  Json::array_t list;
-  list.reserve(array.size());
-  for (const Element item : array) list.push_back(ToJson(item));
-  return list;
-}
-
-Json ToJson(const simdjson::dom::object& object) {
-  std::vector<std::string> names;
-  std::vector<Json> values;
-  for (const auto& [name, value] : object) {
-    names.emplace_back(name);
-    values.push_back(ToJson(value));
-  }
-  return MakeObject(names, values);
-}
-
-Json ToJson(const Element& element) {
+/// Makes the value where it will stay: millions of them make up the game's tables.
+void Add(const Element& element, std::vector<Json>& to) {
   using Kind = simdjson::dom::element_type;
   switch (element.type()) {
-    case Kind::ARRAY:
-      return ToJson(simdjson::dom::array(element));
-    case Kind::OBJECT:
-      return ToJson(simdjson::dom::object(element));
+    case Kind::ARRAY: {
+      const simdjson::dom::array array = element;
+      std::vector<Json> list;
+      list.reserve(array.size());
+      for (const Element item : array) Add(item, list);
+      to.emplace_back(std::move(list));
+      return;
+    }
+    case Kind::OBJECT: {
+      std::vector<std::string> names;
+      std::vector<Json> values;
+      for (const auto& [name, value] : simdjson::dom::object(element)) {
+        names.emplace_back(name);
+        Add(value, values);
+      }
+      to.emplace_back(MakeObject(names, values));
+      return;
+    }
     case Kind::INT64: {
       const int64_t number = element.get_int64();
-      return number < 0 ? Json(number) : Json(static_cast<uint64_t>(number));
+      to.push_back(number < 0 ? Json(number) : Json(static_cast<uint64_t>(number)));
+      return;
     }
     case Kind::UINT64:
-      return uint64_t(element.get_uint64());
+      to.emplace_back(uint64_t(element.get_uint64()));
+      return;
     case Kind::DOUBLE:
-      return double(element.get_double());
+      to.emplace_back(double(element.get_double()));
+      return;
     case Kind::STRING:
-      return std::string(std::string_view(element.get_string()));
+      to.emplace_back(std::string(std::string_view(element.get_string())));
+      return;
     case Kind::BOOL:
-      return bool(element.get_bool());
+      to.emplace_back(bool(element.get_bool()));
+      return;
     case Kind::NULL_VALUE:
-      break;
+      to.emplace_back(nullptr);
+      return;
   }
-  return nullptr;
 }
 
 }  // namespace
@@ -175,26 +186,44 @@ static std::string ReplaceHalfEmoji(std::string text) {
   return text;
 }
 
+/// To fetch a parser's memory may take longer than to read a text. So all that are read in the same frame share one.
+static std::shared_ptr<simdjson::dom::parser> SharedParser() {
+  thread_local std::weak_ptr<simdjson::dom::parser> latest;
+  std::shared_ptr<simdjson::dom::parser> parser = latest.lock();
+  if (!parser) {
+    latest = parser = std::make_shared<simdjson::dom::parser>();
+    The<MainThread>().Post([parser] {});  // which holds it until then
+  }
+  return parser;
+}
+
 Json ParseJson(std::string_view bytes, JsonLimits limits) {
   if (bytes.size() > limits.size) throw BadJson("too large: " + std::to_string(bytes.size()) + " bytes");
-  std::string text = DecodeText(bytes);
-  simdjson::dom::parser parser;
+  std::string_view text = bytes;
+  std::string changed;  // for the few texts that can't be read as they are
+  const auto change = [&](std::string to) { text = changed = std::move(to); };
+  const bool has_no_mark = text.empty() || (text[0] > 0 && text[0] < 0x7F);
+  if (!has_no_mark) change(DecodeText(bytes));
+
+  const auto parser = SharedParser();
   Element document;
   const auto parse = [&] {
-    text.reserve(text.size() + simdjson::SIMDJSON_PADDING);
-    const auto error = parser.allocate(std::max<size_t>(text.size(), 1), limits.depth);
-    return error ? error : parser.parse(text.data(), text.size(), false).get(document);
+    const auto error = parser->allocate(std::max({parser->capacity(), text.size(), size_t{1}}), limits.depth);
+    return error ? error : parser->parse(text.data(), text.size()).get(document);
   };
   auto error = parse();
   if (error == simdjson::UTF8_ERROR) {
-    text = ReplaceBadBytes(text);
+    change(ReplaceBadBytes(text));
     error = parse();
   }
   if (error == simdjson::STRING_ERROR) {
-    text = ReplaceHalfEmoji(text);
+    change(ReplaceHalfEmoji(std::string(text)));
     error = parse();
   }
-  return error ? ParseSlowly(text, limits) : ToJson(document);
+  if (error) return ParseSlowly(std::string(text), limits);
+  std::vector<Json> root;
+  Add(document, root);
+  return std::move(root.front());
 }
 
 std::string WriteJson(const Json& json, bool indented) {
