@@ -136,6 +136,24 @@ TEST_F(Timers, MayAddAndClearTimersWhileTheListIsWalked) {
   EXPECT_THAT(Take(), ElementsAre());
 }
 
+TEST_F(Timers, MayBeAddedByWhatACallbackHeldWhenItIsCleared) {
+  const auto add_at_its_end = [&](float delay) {
+    std::shared_ptr<void> held(nullptr, [this](void*) {
+      for (int i = 0; i < 9; ++i) list.Wait(0, Note("added"));
+    });
+    list.Wait(delay, [held] {});
+  };
+  for (int i = 0; i < 2; ++i) add_at_its_end(0);
+  list.Clear();
+  Pass(1, 1);
+  EXPECT_EQ(Take().size(), 18u);
+  for (int i = 0; i < 2; ++i) add_at_its_end(5);
+  list.Clear(5);
+  Pass(1, 1);
+  EXPECT_EQ(Take().size(), 18u);
+  add_at_its_end(5);  // and when the list ends
+}
+
 TEST_F(Timers, ThatStillWaitCanBeClearedAlone) {
   auto waiting = list.Wait(5, Note("waiting"));
   list.Wait(0, -1, Note("under way"));

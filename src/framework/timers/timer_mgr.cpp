@@ -1,6 +1,7 @@
 #include "framework/timers/timer_mgr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/log.h"
 
@@ -58,17 +59,22 @@ TimerMgr::TimerPtr TimerMgr::Wait(float triggerTime, float holdTime, float inter
   return timer;
 }
 
+// Timers leave the list before they go: what their callbacks hold may add others as it ends.
+void TimerMgr::Clear() { const Timers cleared = std::exchange(*timers_, {}); }
+
 void TimerMgr::Clear(const TimerPtr& timer) {
   auto found = std::ranges::find(*timers_, timer);
   if (found != timers_->end()) timers_->erase(found);
 }
 
 void TimerMgr::Clear(float minTriggerLeft) {
+  Timers cleared;
   for (size_t i = timers_->size(); i-- > 0;) {
     if ((*timers_)[i]->GetTriggerReleaseTime() < minTriggerLeft) continue;
-    (*timers_)[i]->Stop();
+    cleared.push_back(std::move((*timers_)[i]));
     timers_->erase(timers_->begin() + i);
   }
+  for (const TimerPtr& timer : cleared) timer->Stop();
 }
 
 void TimerMgr::Foreach(const std::function<void(Timer&)>& func) {

@@ -16,7 +16,9 @@ class TimerMgr {
   using TimerPtr = std::shared_ptr<Timer>;
 
   TimerMgr() = default;
-  ~TimerMgr() { Clear(); }
+  ~TimerMgr() {
+    while (!timers_->empty()) Clear();
+  }
   TimerMgr(const TimerMgr&) = delete;
   TimerMgr& operator=(const TimerMgr&) = delete;
 
@@ -34,7 +36,7 @@ class TimerMgr {
                 Timer::EventHandlerPara callback);
 
   // Nobody is told of what is cleared.
-  void Clear() { timers_->clear(); }
+  void Clear();
   void Clear(const TimerPtr& timer);
   void Clear(float minTriggerLeft);  // and stops them: those that still wait for so long
 
@@ -44,7 +46,7 @@ class TimerMgr {
 
  private:
   using Timers = std::vector<TimerPtr>;
-  std::shared_ptr<Timers> timers_ = std::make_shared<Timers>();  // who goes through them may end their owner
+  std::shared_ptr<Timers> timers_ = std::make_shared<Timers>();  // a callback may end their owner during a pass
 };
 
 }  // namespace pelm
