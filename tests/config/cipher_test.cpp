@@ -67,6 +67,7 @@ TEST_F(Cipher, MakesKeysByChance) {
   EXPECT_EQ(engine::FromBase64(DESHelper::GetEncryptorIV())->size(), 8u);
   EXPECT_EQ(DESHelper::GetRandomFileName().size(), 16u);
   EXPECT_EQ(DESHelper::GetRandomBase64StringContent(true, 1), "");
+  EXPECT_THROW(DESHelper::GetRandomBase64StringContent(false, 1'000'000'000), std::runtime_error);
 }
 
 TEST_F(Cipher, KnowsTheShortKeysOfOldTexts) {

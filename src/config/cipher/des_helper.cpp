@@ -6,6 +6,7 @@
 #include <cmath>
 #include <memory>
 #include <stdexcept>
+#include <vector>
 
 #include "config/log/debug_log.h"
 #include "engine/data/base64.h"
@@ -75,26 +76,28 @@ void DESHelper::DecryptorFile(const std::string& source, const std::string& targ
 }
 
 template <class T>
-static T Chance() {
-  T bits;
-  if (RAND_bytes(reinterpret_cast<unsigned char*>(&bits), sizeof(bits)) != 1) {
-    throw std::runtime_error("the system gives no random numbers");
+static std::vector<T> Chance(size_t count) {
+  std::vector<T> numbers(count);
+  if (RAND_bytes(reinterpret_cast<unsigned char*>(numbers.data()), static_cast<int>(count * sizeof(T))) != 1) {
+    throw std::runtime_error("the system has no random numbers");
   }
-  return bits;
+  return numbers;
 }
 
 std::string DESHelper::GetRandomBase64StringContent(bool ends_with_equals, int length) {
   static constexpr std::string_view kLetters = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+  constexpr int kLongest = 1 << 20;  // keys and names have 32 letters at most
   if (length < 2) return "";
+  if (length > kLongest) throw std::runtime_error("a random text can't have " + std::to_string(length) + " letters");
   std::string text;
-  for (int i = ends_with_equals; i < length; ++i) text += kLetters[Chance<uint64_t>() % kLetters.size()];
+  for (uint64_t number : Chance<uint64_t>(length - ends_with_equals)) text += kLetters[number % kLetters.size()];
   return ends_with_equals ? text + '=' : text;
 }
 
 std::string DESHelper::GetEncryptorKey() { return GetRandomBase64StringContent(false, 32); }
 std::string DESHelper::GetEncryptorIV() { return GetRandomBase64StringContent(true, 12); }
 std::string DESHelper::GetRandomFileName() { return GetRandomBase64StringContent(false, 16); }
-int32_t DESHelper::GetRandomSeed() { return Chance<int32_t>(); }
+int32_t DESHelper::GetRandomSeed() { return Chance<int32_t>(1).front(); }
 
 int64_t DESHelper::GetTimeStamp() {
   const auto since_1970 = engine::DateTime::Local() - *engine::DateTime::Of(1970, 1, 1);
