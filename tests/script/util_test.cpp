@@ -36,6 +36,7 @@ TEST_F(UtilTest, AnswersScripts) {
       {"Int(2.5)", "2"},
       {"Int('12')", "12"},
       {"Float(1.239)", "1.24"},
+      {"Float('1.256')", "1.26"},
       {"Random(3, 4)", "3"},
       {"md5('')", "\"d41d8cd98f00b204e9800998ecf8427e\""},
       {"ClientCode", "1"},

@@ -35,6 +35,12 @@ static T Whole(Value value) {
   return value.As<T>();
 }
 
+/// Of a number, or of a text that is one.
+static double TwoDecimals(Value value) {
+  const engine::LenientConversions kinds;
+  return std::nearbyint(value.As<float>() * 100.0) / 100;
+}
+
 static Value Random(double from, double to) {
   const bool are_whole = from == std::floor(from) && to == std::floor(to);
   auto& random = The<engine::Random>();
@@ -86,7 +92,7 @@ void Util::Describe(engine::TypeOf<Util>& type) {
 
   type.Static("Int", &Whole<int32_t>)
       .Static("Long", &Whole<int64_t>)
-      .Static("Float", [](Value value) { return std::nearbyint(value.As<float>() * 100.0) / 100; })
+      .Static("Float", &TwoDecimals)
       .Static<&Random>()
       .Static("GetTime", &Milliseconds)
       .Static<&Uid>()
