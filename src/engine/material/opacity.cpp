@@ -30,6 +30,7 @@ Opacity::Opacity(std::span<const Pixel> pixels, int width, int height)
 
 bool Opacity::IsOpaque(const Rect& part) const {
   auto block = [](float pixel, int most) { return static_cast<int>(std::clamp<float>(pixel / kBlock, 0, most)); };
+  if (std::isnan(part.x + part.y + part.Right() + part.Top())) return false;  // it lies nowhere
   int left = block(part.x, columns_), right = block(std::ceil(part.Right()) + kBlock - 1, columns_);
   int bottom = block(part.y, rows_), top = block(std::ceil(part.Top()) + kBlock - 1, rows_);
   return CountBefore(right, top) - CountBefore(left, top) - CountBefore(right, bottom) + CountBefore(left, bottom) == 0;

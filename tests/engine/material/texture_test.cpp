@@ -35,6 +35,16 @@ TEST(Texture, CutsAPartAlsoAcrossItsEdge) {
   EXPECT_EQ(texture.Cut({9, 0, 2, 2})->Get(0, 0), kClear);
 }
 
+TEST(Texture, IsOpaqueInNoPartThatIsNoPlace) {
+  Texture texture(20, 20, kBlue);
+  texture.Set(0, 0, kClear);
+  const float nowhere = std::nanf("");
+  EXPECT_TRUE(texture.Levels().IsOpaque({10, 10, 5, 5}));
+  for (engine::Rect part : {engine::Rect{nowhere, 10, 5, 5}, {10, nowhere, 5, 5}, {10, 10, nowhere, nowhere}}) {
+    EXPECT_FALSE(texture.Levels().IsOpaque(part));
+  }
+}
+
 class PaintedTexture : public tests::World {};
 
 TEST_F(PaintedTexture, IsThereWhenSomebodyWantsItsPixels) {
