@@ -42,8 +42,13 @@ Window::Window(Look look, PaintedBy painter) : look_(std::move(look)) {
     }
   }
   if (!display_) Open(false, false);
-  The<FrameLoop>().At(FrameLoop::Phase::Input, [this] { ReadEvents(); });
-  The<FrameLoop>().At(FrameLoop::Phase::Draw, [this] { Show(); });
+  const auto take_part = [this](FrameLoop::Phase phase, void (Window::*call)()) {
+    The<FrameLoop>().At(phase, [this, call, open = std::weak_ptr(open_)] {
+      if (!open.expired()) (this->*call)();
+    });
+  };
+  take_part(FrameLoop::Phase::Input, &Window::ReadEvents);
+  take_part(FrameLoop::Phase::Draw, &Window::Show);
 }
 
 /// The system wants the uppermost row first.

@@ -46,6 +46,8 @@ class Window {
   std::unique_ptr<Display> display_;
   bool is_lost_ = true;           // what it showed
   std::vector<int64_t> fingers_;  // on a touch screen; one that was lifted leaves a gap
+  /// The frames may go on after the window's end, and then find that this has gone.
+  const std::shared_ptr<void> open_ = std::make_shared<char>();
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/asset/template.h"
 #include "engine/base/frame_loop.h"
+#include "engine/draw/window.h"
 #include "engine/input/pointer.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/image.h"
@@ -25,6 +26,14 @@ TEST_F(FrameLoops, TakeNewPartsFromWithinOne) {
   });
   Frames();
   EXPECT_EQ(calls, 101);
+}
+
+TEST_F(FrameLoops, GoOnAfterTheWindowHasEnded) {
+  setenv("DISPLAY", ":0", 0);
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 1);  // nobody answers there, and asking loses some memory
+  std::make_unique<engine::Window>(engine::Window::Look{.title = "Test"}, engine::Window::PaintedBy::Cpu).reset();
+  Frames(2);
 }
 
 TEST_F(FrameLoops, GoOnWhereAStepFails) {
