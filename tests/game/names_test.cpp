@@ -38,6 +38,7 @@ TEST(Names, StayWhatScriptsAndTemplatesKnow) {
   const std::string path = tests::Places::Sources() + "/tests/game/names.txt";
   std::ifstream file(path);
   const std::string known = (std::stringstream() << file.rdbuf()).str(), now = NamesNow();
+  EXPECT_EQ(now.find('<'), now.npos) << "a name of C++ has become one for scripts";
   if (now == known) return;
   std::fputs(now.c_str(), stderr);
   FAIL() << "names have changed; compare what is written here with " << path;

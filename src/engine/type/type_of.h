@@ -11,12 +11,13 @@
 namespace engine {
 
 namespace detail {
+/// "KeepSize" of pelm::KeepSize, and "ComponentEvent" of all of its kinds: scripts see these names.
 template <class T>
 constexpr std::string_view ClassName() {
   std::string_view name = __PRETTY_FUNCTION__;  // "... [with T = pelm::KeepSize; std::string_view = ...]"
   name.remove_prefix(name.find("T = ") + 4);
-  name = name.substr(0, name.find_first_of(";]"));
-  size_t colons = name.find('<') == name.npos ? name.rfind("::") : name.rfind("::", name.find('<'));
+  name = name.substr(0, name.find_first_of("<;]"));
+  size_t colons = name.rfind("::");
   return colons == name.npos ? name : name.substr(colons + 2);
 }
 

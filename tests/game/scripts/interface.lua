@@ -111,6 +111,7 @@ function Test.TextsAndPicturesHaveEffects()
   local _, _, field, caret = New(words, "Area", "InputField", "CaretPosRecorder")
   caret:Insert("Ahoy")
   Expect(field.text, "Ahoy")
+  Expect(tostring(field.onEndEdit):match("^%S+"), "ComponentEvent")
 
   local _, touch, mask = New(words, "TouchArea")
   Expect(touch.catchesPointer, true)
