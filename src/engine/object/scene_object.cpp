@@ -14,7 +14,13 @@ SceneObject::SceneObject(std::string name) : name(std::move(name)) {
   Type::Of<SceneObject>();  // from now on its description is known
 }
 
-SceneObject::~SceneObject() = default;
+SceneObject::~SceneObject() {
+  if (children_.empty()) return;
+  std::vector<SceneObject*> all;
+  Walk([&](SceneObject& object) { return all.push_back(&object), true; });
+  for (SceneObject* object : all) object->components_.clear();
+  for (size_t i = all.size(); i-- > 0;) all[i]->children_.clear();  // from below, so that none has any that are left
+}
 
 SceneObject& SceneObject::AddChild(std::string name) {
   return Place(std::make_unique<SceneObject>(std::move(name)), this);
@@ -29,8 +35,7 @@ SceneObject* SceneObject::FindBelow(std::string_view name) const {
 }
 
 void SceneObject::SetLayerOfAll(int its_layer) {
-  layer = its_layer;
-  for (const auto& child : children_) child->SetLayerOfAll(its_layer);
+  Walk([&](SceneObject& object) { return object.layer = its_layer, true; });
 }
 
 SceneObject& SceneObject::Enter(std::unique_ptr<SceneObject> object, SceneObject* parent, Scene* scene) {
@@ -52,9 +57,7 @@ SceneObject& SceneObject::Place(std::unique_ptr<SceneObject> object, SceneObject
 }
 
 void SceneObject::EnterScene(Scene* scene) {
-  if (scene_ == scene) return;
-  scene_ = scene;
-  for (const auto& child : children_) child->EnterScene(scene);
+  Walk([&](SceneObject& object) { return std::exchange(object.scene_, scene) != scene; });
 }
 
 void SceneObject::SetActive(bool active) {
@@ -65,7 +68,7 @@ void SceneObject::SetActive(bool active) {
 void SceneObject::RefreshActivity(const std::vector<SceneObject*>& objects) {
   // All flags come first, so that whoever is called finds the others as they will be.
   std::vector<SceneObject*> changed;
-  for (SceneObject* object : objects) object->RefreshFlag(changed);
+  for (SceneObject* object : objects) object->RefreshFlags(changed);
   // Every call may change all of them again; each looks at how things stand by then.
   for (SceneObject* object : changed) {
     for (Component* component : object->Components()) {
@@ -75,12 +78,15 @@ void SceneObject::RefreshActivity(const std::vector<SceneObject*>& objects) {
   }
 }
 
-void SceneObject::RefreshFlag(std::vector<SceneObject*>& changed) {
-  bool active = scene_ && !is_gone_ && active_self_ && (!parent_ || parent_->is_active_);
-  if (active == is_active_) return;
-  is_active_ = active;
-  changed.push_back(this);
-  for (const auto& child : children_) child->RefreshFlag(changed);
+void SceneObject::RefreshFlags(std::vector<SceneObject*>& changed) {
+  Walk([&](SceneObject& object) {
+    const SceneObject* parent = object.parent_;
+    const bool active = object.scene_ && !object.is_gone_ && object.active_self_ && (!parent || parent->is_active_);
+    if (active == object.is_active_) return false;
+    object.is_active_ = active;
+    changed.push_back(&object);
+    return true;
+  });
 }
 
 Component& SceneObject::Attach(std::unique_ptr<Component> component) {
@@ -153,23 +159,27 @@ void SceneObject::BuryEndedSiblings() {
 }
 
 void SceneObject::TellDestroyed() {
-  is_gone_ = true;
-  for (Component* component : Components()) {
-    if (component->is_created_ && !component->is_gone_) {
-      component->Guarded("OnDestroy", [&] { component->OnDestroy(); });
+  Walk([this](SceneObject& object) {
+    const bool has_left = &object != this && !(object.parent_ && object.parent_->is_gone_);  // in one of these calls
+    if (has_left) return false;
+    object.is_gone_ = true;
+    for (Component* component : object.Components()) {
+      if (component->is_created_ && !component->is_gone_) {
+        component->Guarded("OnDestroy", [&] { component->OnDestroy(); });
+      }
+      component->is_gone_ = true;
     }
-    component->is_gone_ = true;
-  }
-  for (SceneObject* child : Children()) {
-    if (child->parent_ == this) child->TellDestroyed();
-  }
+    return true;
+  });
 }
 
 void SceneObject::EndLives() {
-  is_gone_ = true;  // also who came too late to hear of it
-  EndLife();
-  for (const auto& component : components_) component->EndLife();
-  for (const auto& child : children_) child->EndLives();
+  Walk([](SceneObject& object) {
+    object.is_gone_ = true;  // also one that came too late to hear of it
+    object.EndLife();
+    for (const auto& component : object.components_) component->EndLife();
+    return true;
+  });
 }
 
 void SceneObject::SurviveSceneChanges() {

@@ -86,13 +86,15 @@ class SceneObject final : public Transform {
   void EnterScene(Scene* scene);
   void RefreshActivity() { RefreshActivity({this}); }  // after its own flag, its parent or its scene changed
   static void RefreshActivity(const std::vector<SceneObject*>& objects);
-  void RefreshFlag(std::vector<SceneObject*>& changed);
+  void RefreshFlags(std::vector<SceneObject*>& changed);
   bool End();  // it does nothing any more, but still stands among its siblings; false if it had ended before
   void BuryEndedSiblings();
   void TellDestroyed();  // its components, then those below
   void EndLives();
   template <class Visit>
   bool VisitBelow(bool inactive_too, const Visit& visit) const;
+  template <class Visit>
+  void Walk(const Visit& visit);
 
   bool active_self_ = true;
   bool is_active_ = false;
@@ -132,6 +134,20 @@ bool SceneObject::VisitBelow(bool inactive_too, const Visit& visit) const {
     if (child->VisitBelow(inactive_too, visit)) return true;
   }
   return false;
+}
+
+/// Visits the object and those below it, parents first. Where `visit` returns false, nothing below is visited. There is
+/// no recursion, since thousands of objects may hang in one chain.
+template <class Visit>
+void SceneObject::Walk(const Visit& visit) {
+  std::vector<SceneObject*> left;
+  for (SceneObject* object = this; object;) {
+    if (visit(*object)) {
+      for (size_t i = object->children_.size(); i-- > 0;) left.push_back(object->children_[i].get());
+    }
+    object = left.empty() ? nullptr : left.back();
+    if (object) left.pop_back();
+  }
 }
 
 template <class T>

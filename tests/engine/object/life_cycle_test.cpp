@@ -129,6 +129,20 @@ TEST_F(LifeCycle, EndsWhatIsPutBelowAnObjectThatEnds) {
   TakeCalls();
 }
 
+TEST_F(LifeCycle, EndsChainsOfAnyLength) {
+  SceneObject* top = &Make("end");
+  const Ref<SceneObject> end = top;
+  for (int i = 0; i < 30'000; ++i) {
+    SceneObject& above = Make("link");
+    top->SetParent(&above, false);
+    top = &above;
+  }
+  top->SetActive(false);
+  top->Destroy();
+  Frames();
+  EXPECT_FALSE(end);
+}
+
 TEST_F(LifeCycle, GoesOnWithWhatTurnsItselfOnAgain) {
   auto& stubborn = Make("a").Add<Recorder>();
   Frames();
