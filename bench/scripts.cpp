@@ -13,9 +13,10 @@ namespace {
 
 struct Scales : engine::SharedObject {
   double weight = 1;
+  engine::Vector3 place{1, 2, 3};
   double Add(double a, double b) { return a + b; }
   static void Describe(engine::TypeOf<Scales>& type) {
-    type.Constructor<>().Field<&Scales::weight>().Method<&Scales::Add>();
+    type.Constructor<>().Field<&Scales::weight>().Field<&Scales::place>().Method<&Scales::Add>();
   }
 };
 
@@ -29,16 +30,21 @@ void Repeat(benchmark::State& state, const std::string& body) {
   auto runtime = pelm::lua::Runtime::Make([](const std::string&) { return ""; });
   lua_register(runtime->Current(), "Add", AddPlainly);
   runtime->Bind(engine::Type::Of<Scales>());
-  runtime->Run("local scales, sum = Scales.New(), 0 function Work() for i = 1, 1000 do " + body + " end end", "work");
+  runtime->Run("local scales, sum, step = Scales.New(), 0, Engine.Vector3.New(0, 1, 0) "
+               "function Work() for i = 1, 1000 do " + body + " end end", "work");
   engine::Callable work = runtime->Function("Work");
   for (auto _ : state) work();
 }
 
 void PlainFunction(benchmark::State& state) { Repeat(state, "sum = Add(i, 2)"); }
-void DescribedMethod(benchmark::State& state) { Repeat(state, "sum = scales:Add(i, 2)"); }  // at most 4 times the plain
+void DescribedMethod(benchmark::State& state) { Repeat(state, "sum = scales:Add(i, 2)"); }  // at most 3.5 times the plain
 void ReadingAField(benchmark::State& state) { Repeat(state, "sum = scales.weight"); }
 void NewObject(benchmark::State& state) { Repeat(state, "sum = Scales.New()"); }
+void AddingVectors(benchmark::State& state) { Repeat(state, "sum = step + step"); }
+void Moving(benchmark::State& state) { Repeat(state, "scales.place = scales.place + step"); }
 BENCHMARK(PlainFunction);
+BENCHMARK(AddingVectors);
+BENCHMARK(Moving);
 BENCHMARK(DescribedMethod);
 BENCHMARK(ReadingAField);
 BENCHMARK(NewObject);
@@ -84,7 +90,9 @@ void ComingAndGoing(benchmark::State& state) {
 }
 BENCHMARK(ComingAndGoing)->Arg(1000)->Arg(10'000);
 
-const bench::Bound kDescribedMethod("DescribedMethod", 4, "PlainFunction");
+const bench::Bound kAddingVectors("AddingVectors", 5, "PlainFunction");
+const bench::Bound kMoving("Moving", 24, "PlainFunction");
+const bench::Bound kDescribedMethod("DescribedMethod", 3.5, "PlainFunction");
 const bench::Bound kWaiting("WaitingCoroutines/10000", 40, "WaitingCoroutines/1000");
 const bench::Bound kComingAndGoing("ComingAndGoing/10000", 60, "ComingAndGoing/1000");
 

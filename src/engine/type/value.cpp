@@ -5,30 +5,15 @@
 
 namespace engine {
 
-// All of these stand here, not in the header: a variant of so many types is long to compile.
-Value::Value() : content_() {}
 Value::Value(const Value& other) : content_(other.content_) {}
-
-Value::Value(Value&& other) noexcept {
-  if (const double* number = other.If<double>())
-    new (&content_) Content(*number);
-  else
-    new (&content_) Content(std::move(other.content_));
-}
 
 Value& Value::operator=(const Value& other) {
   content_ = other.content_;
   return *this;
 }
 
-Value& Value::operator=(Value&& other) noexcept {
-  const double* number = other.If<double>();
-  if (number && content_.index() < kFirstToEnd)
-    new (&content_) Content(*number);
-  else
-    content_ = std::move(other.content_);
-  return *this;
-}
+void Value::TakeNew(Value& other) noexcept { new (&content_) Content(std::move(other.content_)); }
+void Value::Take(Value& other) noexcept { content_ = std::move(other.content_); }
 
 void Value::End() {
   static_assert(std::same_as<std::variant_alternative_t<kFirstToEnd, Content>, std::string>);
@@ -37,7 +22,6 @@ void Value::End() {
 
 Value::Value(std::nullptr_t) : Value() {}
 Value::Value(bool value) : content_(value) {}
-Value::Value(double value) : content_(value) {}
 Value::Value(int value) : content_(static_cast<double>(value)) {}
 Value::Value(const char* text) : content_(std::string(text)) {}
 Value::Value(std::string_view text) : content_(std::string(text)) {}

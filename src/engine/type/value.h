@@ -31,18 +31,32 @@ class Value {
     bool operator==(const Handle& other) const { return object == other.object; }
   };
 
-  Value();
+  // Most values are numbers, and those cost little. What the others need stands in the source file, since a variant of
+  // so many types takes long to compile.
+  Value() : content_() {}
+  Value(double value) : content_(std::in_place_type<double>, value) {}
   Value(const Value&);
-  Value(Value&&) noexcept;
+  Value(Value&& other) noexcept {
+    if (const double* number = other.If<double>())
+      new (&content_) Content(std::in_place_type<double>, *number);
+    else
+      TakeNew(other);
+  }
   Value& operator=(const Value&);
-  Value& operator=(Value&&) noexcept;
+  Value& operator=(Value&& other) noexcept {
+    const double* number = other.If<double>();
+    if (number && content_.index() < kFirstToEnd)
+      new (&content_) Content(std::in_place_type<double>, *number);
+    else
+      Take(other);
+    return *this;
+  }
   ~Value() {
     if (content_.index() >= kFirstToEnd) End();
   }
 
   Value(std::nullptr_t);
   Value(bool value);
-  Value(double value);
   Value(int value);
   Value(const char* text);
   Value(std::string_view text);
@@ -113,12 +127,14 @@ class Value {
     return std::holds_alternative<T>(content_);
   }
 
+  void TakeNew(Value& other) noexcept;  // this one has no content yet
+  void Take(Value& other) noexcept;
   void End();
 
   using Content =
       std::variant<std::monostate, bool, double, int64_t, uint64_t, Vector2, Vector3, Vector4, Quaternion, Color, Rect,
                    std::string, std::shared_ptr<const List>, std::shared_ptr<const Map>, Handle, Callable, Table>;
-  static constexpr size_t kFirstToEnd = 11;  // those before it hold nothing: most values are numbers, and cost little
+  static constexpr size_t kFirstToEnd = 11;  // those before it hold nothing that must end
   union {
     Content content_;
   };

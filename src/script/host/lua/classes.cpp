@@ -103,7 +103,13 @@ struct Classes::Arguments {
   Arguments(lua_State* lua, int first) {
     const int given = lua_gettop(lua) - first + 1;
     if (given > kMost) throw BadValue("too many arguments");
-    for (; count < given; ++count) new (&room[count]) Value(Read(lua, first + count));
+    for (; count < given; ++count) {
+      const int index = first + count;
+      if (lua_type(lua, index) == LUA_TNUMBER)  // the most frequent kind
+        new (&room[count]) Value(lua_tonumber(lua, index));
+      else
+        new (&room[count]) Value(Read(lua, index));
+    }
   }
   ~Arguments() {
     while (count > 0) room[--count].~Value();
@@ -152,20 +158,25 @@ static std::string Reason(const engine::Method& method, void* self, std::span<co
   return ": it takes " + wanted + ", not " + std::to_string(arguments.size());
 }
 
+/// Calls the first form of a method that takes the arguments. Exact kinds go before what can be made to fit.
+static const engine::Overload* CallFitting(const engine::Method& method, void* self, std::span<const Value> arguments,
+                                           Value& result) {
+  for (bool is_loose : {false, true}) {
+    const engine::LenientConversions kinds(is_loose);
+    for (const engine::Overload& overload : method.overloads) {
+      if (Takes(overload, arguments.size()) && overload.call(self, arguments, result)) return &overload;
+    }
+  }
+  return nullptr;
+}
+
 int Classes::Call(lua_State* lua) {
   return Guarded(lua, [=] {
     const auto& member = *static_cast<const Member*>(lua_touserdata(lua, lua_upvalueindex(1)));
     void* self = Self(lua, member);
     Arguments arguments(lua, self ? 2 : 1);
     Value result;
-    const engine::Overload* called = nullptr;
-    for (bool is_loose : {false, true}) {  // exact kinds go before what can be made to fit
-      for (const engine::Overload& overload : member.method->overloads) {
-        if (called || !Takes(overload, arguments.All().size())) continue;
-        const engine::LenientConversions kinds(is_loose);
-        if (overload.call(self, arguments.All(), result)) called = &overload;
-      }
-    }
+    const engine::Overload* called = CallFitting(*member.method, self, arguments.All(), result);
     if (!called)
       throw BadValue("invalid arguments to method: " + member.name + Reason(*member.method, self, arguments.All()));
     if (!called->gives_several) return Push(lua, result), 1;

@@ -27,7 +27,8 @@ class Tuples {
  private:
   struct Kind {
     const void* meta;
-    int make;  // reference to its New
+    int make;                  // reference to its New
+    std::array<int, 4> names;  // references to the names of its numbers
   };
   void Push(lua_State* lua, int kind, std::initializer_list<float> numbers) const;
 

@@ -15,45 +15,51 @@ local function Equal(a, b, ...)
 end
 
 --- A class of tuples whose numbers have these names. Its own functions are methods of the tuples.
-local function Tuple(make, ...)
+local function Tuple(...)
   local names = { ... }
   local class = {}
   class.__index = class
   class.__tostring = function(tuple) return Text(tuple, unpack(names)) end
   class.__eq = function(a, b) return Equal(a, b, unpack(names)) end
-  class.New = function(a, b, c, d) return setmetatable(make(a or 0, b or 0, c or 0, d), class) end
   return class
 end
 
-local Vector2 = Tuple(function(x, y) return { x = x, y = y } end, "x", "y")
-local Vector3 = Tuple(function(x, y, z) return { x = x, y = y, z = z } end, "x", "y", "z")
-local Vector4 = Tuple(function(x, y, z, w) return { x = x, y = y, z = z, w = w or 0 } end, "x", "y", "z", "w")
-local Quaternion = Tuple(function(x, y, z, w) return { x = x, y = y, z = z, w = w or 1 } end, "x", "y", "z", "w")
-local Color = Tuple(function(r, g, b, a) return { r = r, g = g, b = b, a = a or 1 } end, "r", "g", "b", "a")
-local Rect = Tuple(function(x, y, width, height)
-  return { x = x, y = y, width = width, height = height or 0 }
-end, "x", "y", "width", "height")
+local Vector2, Vector3, Vector4 = Tuple("x", "y"), Tuple("x", "y", "z"), Tuple("x", "y", "z", "w")
+local Quaternion, Color, Rect = Tuple("x", "y", "z", "w"), Tuple("r", "g", "b", "a"), Tuple("x", "y", "width", "height")
+
+-- Scripts make thousands of them in a frame. So what makes one does it by itself, and calls none of the others.
+local setmetatable = setmetatable
+function Vector2.New(x, y) return setmetatable({ x = x or 0, y = y or 0 }, Vector2) end
+function Vector3.New(x, y, z) return setmetatable({ x = x or 0, y = y or 0, z = z or 0 }, Vector3) end
+function Vector4.New(x, y, z, w) return setmetatable({ x = x or 0, y = y or 0, z = z or 0, w = w or 0 }, Vector4) end
+function Quaternion.New(x, y, z, w)
+  return setmetatable({ x = x or 0, y = y or 0, z = z or 0, w = w or 1 }, Quaternion)
+end
+function Color.New(r, g, b, a) return setmetatable({ r = r or 0, g = g or 0, b = b or 0, a = a or 1 }, Color) end
+function Rect.New(x, y, width, height)
+  return setmetatable({ x = x or 0, y = y or 0, width = width or 0, height = height or 0 }, Rect)
+end
 
 -- ---- What one can do with a direction or a place.
 
-function Vector2.__add(a, b) return Vector2.New(a.x + b.x, a.y + b.y) end
-function Vector2.__sub(a, b) return Vector2.New(a.x - b.x, a.y - b.y) end
-function Vector2.__unm(a) return Vector2.New(-a.x, -a.y) end
+function Vector2.__add(a, b) return setmetatable({ x = a.x + b.x, y = a.y + b.y }, Vector2) end
+function Vector2.__sub(a, b) return setmetatable({ x = a.x - b.x, y = a.y - b.y }, Vector2) end
+function Vector2.__unm(a) return setmetatable({ x = -a.x, y = -a.y }, Vector2) end
 function Vector2.__mul(a, b)
   if type(a) == "number" then a, b = b, a end
-  return Vector2.New(a.x * b, a.y * b)
+  return setmetatable({ x = a.x * b, y = a.y * b }, Vector2)
 end
-function Vector2.__div(a, by) return Vector2.New(a.x / by, a.y / by) end
+function Vector2.__div(a, by) return setmetatable({ x = a.x / by, y = a.y / by }, Vector2) end
 function Vector2.Dot(a, b) return a.x * b.x + a.y * b.y end
 
-function Vector3.__add(a, b) return Vector3.New(a.x + b.x, a.y + b.y, a.z + b.z) end
-function Vector3.__sub(a, b) return Vector3.New(a.x - b.x, a.y - b.y, a.z - b.z) end
-function Vector3.__unm(a) return Vector3.New(-a.x, -a.y, -a.z) end
+function Vector3.__add(a, b) return setmetatable({ x = a.x + b.x, y = a.y + b.y, z = a.z + b.z }, Vector3) end
+function Vector3.__sub(a, b) return setmetatable({ x = a.x - b.x, y = a.y - b.y, z = a.z - b.z }, Vector3) end
+function Vector3.__unm(a) return setmetatable({ x = -a.x, y = -a.y, z = -a.z }, Vector3) end
 function Vector3.__mul(a, b)
   if type(a) == "number" then a, b = b, a end
-  return Vector3.New(a.x * b, a.y * b, a.z * b)
+  return setmetatable({ x = a.x * b, y = a.y * b, z = a.z * b }, Vector3)
 end
-function Vector3.__div(a, by) return Vector3.New(a.x / by, a.y / by, a.z / by) end
+function Vector3.__div(a, by) return setmetatable({ x = a.x / by, y = a.y / by, z = a.z / by }, Vector3) end
 function Vector3.Dot(a, b) return a.x * b.x + a.y * b.y + a.z * b.z end
 function Vector3.Cross(a, b)
   return Vector3.New(a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x)
