@@ -8,6 +8,7 @@
 #include "engine/base/log.h"
 #include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
+#include "scene/scheduler/scene_scheduler_native.h"
 #include "script/host/call_method.h"
 #include "script/host/lua_manager.h"
 #include "script/panels/panel_manager.h"
@@ -54,6 +55,14 @@ static void EndScripts() {
   });
 }
 
+/// A change of scenes that is under way would go on in the launcher, which has taken its scenes away.
+static void EndScenes() {
+  Try([] {
+    SceneSchedulerNative* scheduler = SceneSchedulerNative::Instance();
+    if (scheduler && scheduler->Core().HasScenes()) scheduler->Core().Clear();
+  });
+}
+
 engine::Routine ResetSequence() {
   Try([] { Module<CameraModule>().ResetModule(); });
   Try([] { UI_SwitchScreen_Update::ReleaseAll(); });
@@ -71,6 +80,7 @@ engine::Routine ResetSequence() {
   Try([] { UITools::HideAllUI(false); });  // scripts may have hidden it, and can't undo that any more
   co_await engine::NextFrame();
 
+  EndScenes();
   Try([] { PanelManager::Clear(); });  // those that scripts have opened while all this ended
   engine::The<Visit>().End();
   GameManager::initialize = false;

@@ -236,6 +236,7 @@ engine::Routine LaunchManager::Restart() {
   UI_MessageBox_Manager::GetInst().ClearAll();
   ResourceManager::GetInst().ResourceLoadOk = ResourceManager::GetInst().ResourceLoading = false;
   if (The<AboveUpdate>().reset_game) co_await The<AboveUpdate>().reset_game();
+  The<engine::SceneFiles>().GiveUpAll();  // a scene that the game has asked for would take the launcher's place
   The<engine::SceneFiles>().Load("Scenes_Launcher");
 }
 

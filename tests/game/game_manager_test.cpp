@@ -13,11 +13,14 @@
 #include "framework/timer_manager.h"
 #include "game/main.h"
 #include "game/register.h"
+#include "launch/launch_manager.h"
 #include "scene/home/game_home_scene_control.h"
+#include "scene/scheduler/scene_scheduler_native.h"
 #include "script/timers/script_timer.h"
 #include "sdk/sdk_manager.h"
 #include "tests/support/bundles.h"
 #include "tests/support/world.h"
+#include "update/above_update.h"
 
 namespace {
 
@@ -185,6 +188,46 @@ TEST_F(Game, FollowsTheAccountOfThePlatformOnceItIsAwake) {
   The<engine::FrameLoop>().SetPaused(false);
   Frames();
   EXPECT_FALSE(pelm::SDKManager::isLogoutSucc || pelm::SDKManager::isSwitchAcc);
+}
+
+TEST_F(Game, EndsAChangeOfScenesWithTheReset) {
+  files["scenes/Town.scene.json"] = files["scenes/Scenes_Launcher.scene.json"] = "[]";
+  GameManager& game = StartUp();
+  bool is_ready = false, was_shown = false;
+  const auto go = [&] {
+    auto& scheduler = pelm::SceneSchedulerNative::Instance()->Core();
+    scheduler.NeedLoading = false;
+    scheduler.AddScene(1, "Town");
+    scheduler.RegisterLuaCallback({}, engine::Callable([&] { was_shown = true; }));
+    scheduler.RegisterLuaCheckLoading(engine::Callable([&](std::vector<std::string>) { return is_ready; }), 0);
+    scheduler.Goto(1);
+    WaitUntil([] { return The<engine::Scenes>().IsLoaded("Town"); });
+    Frames(3);
+  };
+  go();
+  const auto reset = game.StartRoutine(game.Reset());
+  WaitUntil([&] { return reset.IsDone(); });
+  The<engine::SceneFiles>().Load("Scenes_Launcher");
+  is_ready = true;
+  Frames(3);
+  EXPECT_FALSE(was_shown);
+
+  go();
+  EXPECT_TRUE(was_shown) << "the next game begins anew";
+}
+
+static engine::Routine AskForTown() {
+  The<engine::SceneFiles>().LoadLater("Town");
+  co_return;
+}
+
+TEST_F(Game, DoesntReplaceTheLauncherWithASceneItHasAskedForBefore) {
+  files["scenes/Town.scene.json"] = files["scenes/Scenes_Launcher.scene.json"] = "[]";
+  StartUp();
+  The<pelm::AboveUpdate>().reset_game = &AskForTown;
+  The<engine::Routines>().Start(pelm::LaunchManager::Instance().Restart());
+  Frames(3);
+  EXPECT_EQ(The<engine::Scenes>().Active().Name(), "Scenes_Launcher");
 }
 
 TEST_F(Game, IsResetAsAWholeEvenIfAStepFails) {

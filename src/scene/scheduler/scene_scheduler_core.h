@@ -22,6 +22,7 @@ class SceneSchedulerCore {
   // ---- The groups, by the numbers that scripts give them.
   void AddScene(int alias, const std::string& sceneName);
   SceneGroup* FindGroup(int alias);
+  bool HasScenes() const { return !loaders_.empty(); }
 
   /// Called by the next change, or by the present one: when the scenes are loaded, and when they are shown.
   void RegisterLuaCallback(engine::Callable loaded, engine::Callable finished);
