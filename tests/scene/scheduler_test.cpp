@@ -120,6 +120,16 @@ TEST_F(SceneScheduler, CanBeClearedByWhoIsToldOfItsEnd) {
   EXPECT_EQ(Active(), "Town");
 }
 
+TEST_F(SceneScheduler, LoadsAgainWhatIsUnloadedOnTheWayThere) {
+  Run("Go(1)");
+  WaitUntil([] { return The<engine::Scenes>().IsLoaded("People"); });  // it has just come, and Town before it
+  Run("SceneSchedulerNative.ClearScene(1)");
+  WaitUntil([] { return !SceneSchedulerNative::Instance()->Core().IsBusy(); });
+  EXPECT_EQ(Story(), "loaded shown ");
+  EXPECT_EQ(Active(), "Town");
+  EXPECT_TRUE(IsShown("Quay/Lamp") && IsShown("Crowd"));
+}
+
 TEST_F(SceneScheduler, GivesBackTheBundlesOfItsScenes) {
   tests::StartBundles({{"cove/Cove.scene.json", R"([{ "name": "Cave" }])"}});
   auto& bundles = *pelm::AssetBundleModule::GetInst();

@@ -39,9 +39,12 @@ float SceneGroup::LoadProgress() const {
 }
 
 engine::Routine SceneGroup::LoadScene() const {
-  const std::vector<Loader> loaders = loaders_;
-  for (const Loader& loader : loaders) {
-    if (!loader->IsLoaded()) co_await loader->LoadScene();
+  std::vector<Loader> wanted = loaders_;
+  for (;;) {
+    const auto next = std::ranges::find_if_not(wanted, &SceneLoader::IsLoaded);
+    if (next == wanted.end()) co_return;
+    const bool has_come = co_await (*next)->LoadScene();
+    if (!has_come) wanted.erase(next);
   }
 }
 

@@ -24,7 +24,8 @@ class SceneGroup {
   bool IsLoaded() const;
   float LoadProgress() const;  // 1 without scenes
 
-  engine::Routine LoadScene() const;  // those that aren't loaded, one after the other
+  /// Those that aren't loaded, one after the other. One that a script unloads meanwhile is loaded again.
+  engine::Routine LoadScene() const;
   void UnloadScene() const;
   void SetVisible(bool visible) const;
   void HideAllBut(const SceneGroup& group) const;

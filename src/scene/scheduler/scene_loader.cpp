@@ -22,9 +22,9 @@ struct Wanted {
 
 }  // namespace
 
-engine::Routine SceneLoader::LoadScene() {
+engine::RoutineOf<bool> SceneLoader::LoadScene() {
   const auto self = shared_from_this();
-  is_loaded_ = false;
+  is_loaded_ = has_come_ = false;
   progress_ = 0;
   co_await FetchBundle();
 
@@ -33,7 +33,8 @@ engine::Routine SceneLoader::LoadScene() {
   co_await engine::NextFrame();
   if (!wanted.load->IsDone()) progress_ = wanted.load->Progress();
   co_await *wanted.load;
-  if (!is_loaded_) DebugLog::LogErrorFormat("[SceneLoad] There is no scene {0}", name_);
+  if (!has_come_) DebugLog::LogErrorFormat("[SceneLoad] There is no scene {0}", name_);
+  co_return has_come_;
 }
 
 engine::Routine SceneLoader::FetchBundle() {
@@ -59,7 +60,7 @@ void SceneLoader::Enter(Scene& scene) {
     else
       roots_.emplace_back(root);
   }
-  is_loaded_ = true;
+  is_loaded_ = has_come_ = true;
   progress_ = 1;
   SetVisible(false);
 }

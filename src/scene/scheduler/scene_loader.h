@@ -19,8 +19,8 @@ class SceneLoader : public std::enable_shared_from_this<SceneLoader> {
   bool IsLoaded() const { return is_loaded_; }
   float LoadProgress() const { return progress_; }
 
-  /// Out of its asset bundle, where it isn't built into the client. A scene that can't be had is logged.
-  engine::Routine LoadScene();
+  /// Out of its asset bundle, where it isn't built into the client. False, and an error in the log, if it can't be had.
+  engine::RoutineOf<bool> LoadScene();
   void UnloadScene();
 
   void SetVisible(bool visible);
@@ -32,6 +32,7 @@ class SceneLoader : public std::enable_shared_from_this<SceneLoader> {
 
   std::string name_;
   bool is_loaded_ = false, is_from_bundle_ = false;
+  bool has_come_ = false;  // with the latest load, even if it was unloaded right after
   float progress_ = 0;
   std::vector<engine::Ref<engine::SceneObject>> roots_;  // as the scene brought them
 };
