@@ -2,12 +2,12 @@
 
 #include <stdexcept>
 
+#include "assets/pack/source_files.h"
 #include "engine/asset/data_file.h"
 #include "engine/asset/object_reader.h"
 #include "engine/asset/template.h"
 #include "engine/base/nearest.h"
 #include "engine/data/json.h"
-#include "engine/device/files.h"
 
 namespace pelm {
 
@@ -23,18 +23,15 @@ static std::string PathFor(const std::string& place) {
 }
 
 Sources::Sources(const std::string& folder) {
-  for (const char* part : {"bundles", "package", "server"}) Add(folder + "/", std::string(part) + "/");
+  for (const std::string part : {"bundles", "package", "server"}) {
+    for (auto& [name, bytes] : ReadSourceFiles(folder + "/" + part)) {
+      const std::string place = part + "/" + name;
+      files_.push_back({place, PathFor(place), std::move(bytes)});
+    }
+  }
   for (const File& file : files_) {
     if (!file.path.empty()) by_path_.emplace(file.path, &file);
   }
-}
-
-void Sources::Add(const std::string& root, const std::string& folder) {
-  for (const std::string& name : engine::FilesIn(root + folder)) {
-    const std::string place = folder + name;
-    files_.push_back({place, PathFor(place), engine::Must(engine::ReadFile(root + place))});
-  }
-  for (const std::string& name : engine::FoldersIn(root + folder)) Add(root, folder + name + "/");
 }
 
 engine::AssetFile Sources::Open(const File& file) {

@@ -31,7 +31,6 @@ class Sources {
     std::string mistakes;
   };
 
-  void Add(const std::string& root, const std::string& folder);
   std::shared_ptr<engine::SharedObject> Find(const std::string& path, const engine::Type& wanted);
   const Template& ReadTemplate(const File& file);
   engine::AssetFile Open(const File& file);

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "assets/pack/packed_meshes.h"
+#include "assets/pack/source_files.h"
 #include "config/client/app_const.h"
 #include "config/data/json_manager.h"
 #include "engine/base/text.h"
@@ -15,23 +16,15 @@ namespace pelm {
 
 using engine::Json;
 
-static void AddFiles(engine::BundleFile::Content& content, const std::string& folder, const std::string& prefix) {
-  for (const std::string& name : engine::FilesIn(folder)) {
-    if (name.ends_with(".scene.json")) content.holds_scenes = true;
-    content.files.emplace_back(prefix + name, engine::Must(engine::ReadFile(folder + "/" + name)));
-  }
-  for (const std::string& name : engine::FoldersIn(folder)) {
-    AddFiles(content, folder + "/" + name, prefix + name + "/");
-  }
-}
-
 static BundleSource Read(const std::string& folder, const std::string& name) {
   BundleSource bundle;
   const size_t dot = name.find('.');
   bundle.content.folder = name.substr(0, dot);
   bundle.content.name =
       engine::Lower(bundle.content.folder + AppConst::ExtName + (dot == name.npos ? "" : name.substr(dot)));
-  AddFiles(bundle.content, folder + "/" + name, "");
+  bundle.content.files = ReadSourceFiles(folder + "/" + name);
+  bundle.content.holds_scenes =
+      std::ranges::any_of(bundle.content.files, [](const auto& file) { return file.first.ends_with(".scene.json"); });
   return bundle;
 }
 

@@ -9,7 +9,6 @@
 #include "engine/asset/template.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"
-#include "engine/device/files.h"
 #include "engine/material/mesh.h"
 #include "engine/navigation/ground.h"
 
@@ -105,17 +104,8 @@ static SourceFiles MakeAllMaps(const std::string& folder, const SourceFiles& fil
   return made;
 }
 
-static void ReadFiles(const std::string& folder, const std::string& within, SourceFiles& files) {
-  for (const std::string& name : engine::FilesIn(folder + "/" + within)) {
-    files.emplace_back(within + name, engine::Must(engine::ReadFile(folder + "/" + within + name)));
-  }
-  for (const std::string& name : engine::FoldersIn(folder + "/" + within))
-    ReadFiles(folder, within + name + "/", files);
-}
-
 SourceFiles AddGroundMaps(std::vector<BundleSource>& bundles, const std::string& resources) {
-  SourceFiles own;
-  ReadFiles(resources, "", own);
+  const SourceFiles own = ReadSourceFiles(resources);
   Shapes shapes(bundles, own);
   std::vector<SourceFiles> made;
   for (const auto& [content, needs] : bundles) made.push_back(MakeAllMaps(content.folder + "/", content.files, shapes));

@@ -1,14 +1,13 @@
 #pragma once
 
 #include <string>
-#include <utility>
 #include <vector>
+
+#include "assets/pack/source_files.h"
 
 namespace pelm {
 
 struct BundleSource;
-
-using SourceFiles = std::vector<std::pair<std::string, std::string>>;  // path and bytes
 
 /// Makes the maps that figures need to walk through the scenes, for that takes long. Each lies beside its scene, where
 /// the scene's Ground names it. A scene that can't be read here, or is ambiguous, makes its own when it is entered; the
