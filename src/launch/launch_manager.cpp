@@ -38,9 +38,7 @@ static engine::Routine WaitForNetwork() {
 
 static std::shared_ptr<HttpDownloader> FindServers() {
   std::vector<std::string> addresses = ReadContentAddresses(Client::Client_Config().FileServerUrl);
-  for (const std::string& address : addresses) {
-    for (const std::string& problem : ProblemsOfAddress(address)) The<engine::Log>().Warning(problem);
-  }
+  for (const std::string& address : addresses) WarnOfProblems(address);
   return std::make_shared<HttpDownloader>(std::move(addresses));
 }
 
@@ -186,7 +184,7 @@ void LaunchManager::SetPatchServerUrl() const {
   if (own.empty()) {
     content = {servers_, group_->group + "/assets"};
   } else {
-    for (const std::string& problem : ProblemsOfAddress(own + "/")) The<engine::Log>().Warning(problem);
+    WarnOfProblems(own + "/");
     content = {std::make_shared<HttpDownloader>(std::vector{own}), ""};
   }
 }

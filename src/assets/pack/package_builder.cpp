@@ -13,7 +13,6 @@
 #include "config/client/app_const.h"
 #include "config/data/json_reading.h"
 #include "config/servers/content_addresses.h"
-#include "engine/base/log.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
 #include "engine/data/json.h"
@@ -90,9 +89,7 @@ static void CheckServerAddresses(const std::string& folder) {
     const std::string named = Written(MemberIfAny(ToObject(settings), name));
     if (!named.empty()) addresses = named;
   }
-  for (const std::string& address : ReadContentAddresses(addresses)) {
-    for (const std::string& problem : ProblemsOfAddress(address)) engine::The<engine::Log>().Warning(problem);
-  }
+  for (const std::string& address : ReadContentAddresses(addresses)) WarnOfProblems(address);
 }
 
 bool BuildPackage(const std::string& source, const std::string& target, PackageForm form) {

@@ -1,5 +1,6 @@
 #include "config/servers/content_addresses.h"
 
+#include "engine/base/log.h"
 #include "engine/base/text.h"
 
 namespace pelm {
@@ -34,6 +35,10 @@ std::vector<std::string> ProblemsOfAddress(const std::string& address) {
     problems.push_back(address + " isn't encrypted: whoever stands between the players and this server can give them " +
                        "other scripts. Use https");
   return problems;
+}
+
+void WarnOfProblems(const std::string& address) {
+  for (const std::string& problem : ProblemsOfAddress(address)) engine::The<engine::Log>().Warning(problem);
 }
 
 }  // namespace pelm

@@ -14,5 +14,6 @@ std::vector<std::string> ReadContentAddresses(std::string_view list);
 
 /// What is wrong with an address, for the people who run the servers: a sentence each.
 std::vector<std::string> ProblemsOfAddress(const std::string& address);
+void WarnOfProblems(const std::string& address);  // writes them into the log
 
 }  // namespace pelm
