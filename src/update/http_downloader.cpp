@@ -11,6 +11,10 @@ namespace pelm {
 using engine::FileContent;
 using engine::The;
 
+static std::string ErrorOf(const engine::HttpRequest& request) {
+  return request.Error() == engine::Http::kTimedOut ? "HttpDownloader timeout" : request.Error();
+}
+
 engine::RoutineOf<engine::HttpRequest> HttpDownloader::Fetch(std::string file, Begin begin) {
   std::map<std::string, size_t> attempts;
   const auto may_ask = [&](const std::string& mirror) { return attempts[mirror] < std::size(kPauses); };
@@ -22,7 +26,7 @@ engine::RoutineOf<engine::HttpRequest> HttpDownloader::Fetch(std::string file, B
     co_await request;
     if (request.Error().empty()) co_return request;
 
-    const std::string error = request.Error() == engine::Http::kTimedOut ? "HttpDownloader timeout" : request.Error();
+    const std::string error = ErrorOf(request);
     The<engine::Log>().Warning("[HttpDownloader]" + mirror + file + ",error:" + error +
                                ",retry:" + std::to_string(attempts[mirror]));
     // Another file stays another file, however often one asks.
@@ -36,9 +40,8 @@ engine::RoutineOf<engine::HttpRequest> HttpDownloader::Fetch(std::string file, B
 engine::RoutineOf<FileContent> HttpDownloader::Download(std::string file) {
   const Begin begin = [](const std::string& address) { return The<engine::Http>().Get(address); };
   const engine::HttpRequest request = co_await Fetch(std::move(file), begin);
-  FileContent content{"", request.Error()};
+  FileContent content{"", ErrorOf(request)};
   if (content) content.bytes = std::move(request.Body());
-  if (content.error == engine::Http::kTimedOut) content.error = "HttpDownloader timeout";
   co_return content;
 }
 

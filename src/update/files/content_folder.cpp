@@ -64,6 +64,14 @@ static std::optional<FileList> CheckList(const std::string& digest, std::string_
   return found == DigestIn(digest) ? ReadFileListJson(AppConst::FilesSizeName, list) : std::nullopt;
 }
 
+/// False if there is none.
+bool ContentFolder::TakeFileList(std::optional<FileList>& list, const std::string& digest) {
+  if (!list) return false;
+  server = std::move(*list);
+  server_digest_ = DigestIn(digest);
+  return true;
+}
+
 engine::RoutineOf<bool> ContentFolder::ReadAndCheckFileListMD5(std::string digest) {
   if (!ExistsDPathFileList()) co_return false;
   engine::Later<std::optional<FileList>> list([digest] {
@@ -73,10 +81,7 @@ engine::RoutineOf<bool> ContentFolder::ReadAndCheckFileListMD5(std::string diges
     return kept;
   });
   co_await engine::Until([&] { return list.IsThere(); });
-  if (!list.Get()) co_return false;
-  server = std::move(*list.Get());
-  server_digest_ = DigestIn(digest);
-  co_return true;
+  co_return TakeFileList(list.Get(), digest);
 }
 
 engine::RoutineOf<bool> ContentFolder::StoreFileList(std::string digest, std::string text) {
@@ -87,10 +92,7 @@ engine::RoutineOf<bool> ContentFolder::StoreFileList(std::string digest, std::st
     return is_stored ? std::move(fresh) : std::nullopt;
   });
   co_await engine::Until([&] { return list.IsThere(); });
-  if (!list.Get()) co_return false;
-  server = std::move(*list.Get());
-  server_digest_ = DigestIn(digest);
-  co_return true;
+  co_return TakeFileList(list.Get(), digest);
 }
 
 static bool HasSize(const AssetBundleMD5& file) {

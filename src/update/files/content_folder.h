@@ -49,6 +49,8 @@ class ContentFolder {
   static void RefreshDPathManifestFileAndClientJson();                        // takes over what was kept for later
 
  private:
+  bool TakeFileList(std::optional<FileList>& list, const std::string& digest);
+
   std::string server_digest_;
   bool has_changed_ = false;  // the list of downloads
   std::future<void> saving_;
