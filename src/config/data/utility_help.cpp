@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <stdexcept>
 
 #include "config/log/debug_log.h"
 #include "engine/base/number_text.h"
@@ -129,9 +128,7 @@ std::string UtilityHelp::GetMd5Hash(const std::string& text) { return engine::Md
 
 std::string UtilityHelp::ReadAllBytes(const std::string& path) { return engine::DecodeText(ReadAllBytes2(path)); }
 
-void UtilityHelp::Assert(bool condition) {
-  if (!condition) throw std::logic_error("what had to be so isn't so");
-}
+void UtilityHelp::Assert(bool condition) { DebugLog::Assert(condition); }
 
 std::string UtilityHelp::GetStringByteLenWithMaxLen(const std::string& text, int bytes) {
   int left = bytes / 3;
