@@ -1,12 +1,12 @@
 // What the sample's harbour costs all cores, as the player sees it: on the way through it, and at rest.
 
 #include <benchmark/benchmark.h>
-#include <cairo.h>
 
 #include "actor/doll/player_move_controller.h"
 #include "assets/resource_manager.h"
 #include "bench/all_cores.h"
 #include "bench/bound.h"
+#include "bench/cairo_canvas.h"
 #include "bench/sample.h"
 #include "engine/draw/painter.h"
 #include "game/main.h"
@@ -72,24 +72,14 @@ void StandingInTheHarbour(benchmark::State& state) {  // below 3 ms
 }
 BENCHMARK(StandingInTheHarbour)->Unit(benchmark::kMillisecond)->UseManualTime();
 
-/// What the bounds are measured by: a library for drawing stretches one picture over the screen.
+/// One picture is stretched over the screen.
 void OneFullPictureInCairo(benchmark::State& state) {
-  cairo_surface_t* screen = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 1334, 750);
-  cairo_surface_t* picture = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 667, 375);
-  cairo_t* drawing = cairo_create(picture);
-  cairo_set_source_rgba(drawing, 0.5, 0.3, 0.7, 0.5);
-  cairo_paint(drawing);
-  cairo_destroy(drawing);
-  bench::OnAllCores(state, [&] {
-    cairo_t* canvas = cairo_create(screen);
+  bench::OnCairo(state, 667, 375, [](cairo_t* canvas, cairo_surface_t* picture) {
     cairo_scale(canvas, 2, 2);
     cairo_set_source_surface(canvas, picture, 0, 0);
     cairo_pattern_set_filter(cairo_get_source(canvas), CAIRO_FILTER_BILINEAR);
     cairo_paint(canvas);
-    cairo_destroy(canvas);
   });
-  cairo_surface_destroy(picture);
-  cairo_surface_destroy(screen);
 }
 BENCHMARK(OneFullPictureInCairo)->Unit(benchmark::kMillisecond)->UseManualTime();
 

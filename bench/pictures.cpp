@@ -1,10 +1,10 @@
 // What the screen costs: at rest, when little changes, when much moves, and beside what a library for drawing needs.
 
 #include <benchmark/benchmark.h>
-#include <cairo.h>
 
 #include "bench/all_cores.h"
 #include "bench/bound.h"
+#include "bench/cairo_canvas.h"
 #include "engine/draw/painter.h"
 #include "engine/input/pointers.h"
 #include "engine/object/scene_object.h"
@@ -197,14 +197,7 @@ void SeeThroughPictures(benchmark::State& state) {
 BENCHMARK(SeeThroughPictures)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
 void SeeThroughPicturesInCairo(benchmark::State& state) {
-  cairo_surface_t* screen = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 1334, 750);
-  cairo_surface_t* picture = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, 500, 300);
-  cairo_t* drawing = cairo_create(picture);
-  cairo_set_source_rgba(drawing, 0.5, 0.3, 0.7, 0.5);
-  cairo_paint(drawing);
-  cairo_destroy(drawing);
-  bench::OnAllCores(state, [&] {
-    cairo_t* canvas = cairo_create(screen);
+  bench::OnCairo(state, 500, 300, [](cairo_t* canvas, cairo_surface_t* picture) {
     cairo_set_source_rgb(canvas, 0, 0, 0);
     cairo_paint(canvas);
     cairo_translate(canvas, 167, 75);
@@ -215,10 +208,7 @@ void SeeThroughPicturesInCairo(benchmark::State& state) {
       cairo_rectangle(canvas, 0, 0, 500, 300);
       cairo_fill(canvas);
     }
-    cairo_destroy(canvas);
   });
-  cairo_surface_destroy(picture);
-  cairo_surface_destroy(screen);
 }
 BENCHMARK(SeeThroughPicturesInCairo)->Unit(benchmark::kMicrosecond)->UseManualTime();
 
