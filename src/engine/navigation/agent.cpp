@@ -9,10 +9,10 @@ namespace engine {
 /// How far from the ground an agent or a destination may be.
 static constexpr float kReach = 2;
 
-void Agent::TurnedOn() { The<Navigation>().Enter(*this); }
+void Agent::TurnedOn() { The<Navigation>().agents_.Join(*this); }
 
 void Agent::TurnedOff() {
-  The<Navigation>().Leave(*this);
+  The<Navigation>().agents_.Leave(*this);
   Leave();
 }
 

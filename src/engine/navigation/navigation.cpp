@@ -27,13 +27,13 @@ std::optional<Vector3> Navigation::Nearest(Vector3 point, float radius) {
 
 void Navigation::Leave(Ground& ground) {
   std::erase(grounds_, &ground);
-  for (Agent* agent : agents_) {
+  for (Agent* agent : agents_.All()) {
     if (agent->map_ == ground.map_.get()) agent->Leave();
   }
 }
 
 void Navigation::Walk(float seconds) {
-  for (Agent* agent : agents_) agent->Walk(seconds);
+  for (Agent* agent : agents_.All()) agent->Walk(seconds);
 }
 
 void Navigation::Describe(TypeOf<Navigation>& type) {

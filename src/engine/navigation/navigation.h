@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/navigation/walk_map.h"
+#include "engine/object/active_list.h"
 
 namespace engine {
 
@@ -27,8 +28,6 @@ class Navigation {
 
   void Enter(Ground& ground) { grounds_.push_back(&ground); }
   void Leave(Ground& ground);
-  void Enter(Agent& agent) { agents_.push_back(&agent); }
-  void Leave(Agent& agent) { std::erase(agents_, &agent); }
   struct Place {
     WalkMap* map = nullptr;
     WalkMap::Spot spot;
@@ -36,7 +35,7 @@ class Navigation {
   Place Find(Vector3 point, float radius);
 
   std::vector<Ground*> grounds_;
-  std::vector<Agent*> agents_;
+  ActiveList<Agent> agents_;
 };
 
 }  // namespace engine

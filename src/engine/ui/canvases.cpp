@@ -16,17 +16,17 @@ namespace engine {
 Canvases::Canvases() { The<Pointers>().Add(*this); }
 
 void Canvases::Add(Canvas& canvas) {
-  active_.push_back(&canvas);
+  active_.Join(canvas);
   Change();
 }
 
 void Canvases::Remove(Canvas& canvas) {
-  std::erase(active_, &canvas);
+  active_.Leave(canvas);
   Change();
 }
 
 void Canvases::Fit() {
-  for (Canvas* canvas : active_) canvas->Fit();
+  for (Canvas* canvas : active_.All()) canvas->Fit();
 }
 
 // ---- What changed
@@ -64,8 +64,8 @@ void Canvases::CompareLooks() {
 
 std::vector<Canvases::Settings> Canvases::CurrentSettings() const {
   std::vector<Settings> all;
-  all.reserve(active_.size());
-  for (Canvas* canvas : active_) {
+  all.reserve(active_.All().size());
+  for (Canvas* canvas : active_.All()) {
     const Camera* eye = canvas->Eye();
     all.push_back({eye, eye ? eye->depth : 0, canvas->order, canvas->own_order});
   }
@@ -91,7 +91,7 @@ std::vector<CanvasLayer>& Canvases::BackToFront() {
 
 void Canvases::GatherAll() {
   std::vector<CanvasLayer> former = std::exchange(layers_, {});
-  for (Canvas* canvas : active_) {
+  for (Canvas* canvas : active_.All()) {
     const Area* area = Area::Of(canvas->object());  // null, or without it, where that has gone meanwhile
     if (!area || area->parts.canvas != canvas || &canvas->Outermost() != canvas) continue;
     layers_.push_back({canvas, canvas->order});

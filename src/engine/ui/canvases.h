@@ -6,6 +6,7 @@
 
 #include "engine/base/service.h"
 #include "engine/input/pointers.h"
+#include "engine/object/active_list.h"
 
 namespace engine {
 
@@ -92,7 +93,7 @@ class Canvases : public Raycaster {
   void CompareLooks();
   std::vector<const Shown*> Under(Vector2 pixel);
 
-  std::vector<Canvas*> active_;  // in the order of switching on
+  ActiveList<Canvas> active_;
   std::vector<Settings> gathered_with_;
   std::vector<CanvasLayer> layers_;
   bool is_stale_ = true, are_all_changed_ = false;
