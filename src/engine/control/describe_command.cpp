@@ -11,6 +11,7 @@ namespace {
 class Description {
  public:
   explicit Description(const Type& type) {
+    if (!type.IsForScripts()) text_ = "Only templates know it by its name.\n";
     for (const Type* base = &type; base && base != &Type::Of<Object>(); base = base->Base()) Add(*base);
     for (const auto& [name, names] : enumerations_) {
       text_ += std::string(name) + ":";
@@ -30,7 +31,7 @@ class Description {
 
   void Add(const Type& type) {
     const std::string name = type.Module().empty() ? type.Name() : type.Module() + "." + type.Name();
-    text_ += name + (type.IsForScripts() ? "" : ", not for scripts") + '\n';
+    text_ += name + '\n';
     for (const Field& field : type.Fields()) AddField(field, "");
     for (const Method& method : type.Methods()) AddMethod(method, "");
     for (const Field& field : type.StaticFields()) AddField(field, name + ".");

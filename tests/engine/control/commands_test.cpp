@@ -86,10 +86,10 @@ TEST_F(Commands, ShowAndSetWhatClassesDescribe) {
 
 TEST_F(Commands, TellWhatClassesOffer) {
   engine::Type::Register<Lamp>();
-  EXPECT_THAT(Tell("describe Lamp"), testing::StartsWith("Lamp, not for scripts\n"
+  EXPECT_THAT(Tell("describe Lamp"), testing::StartsWith("Only templates know it by its name.\nLamp\n"
                                                          "  text: text\n  isOn: boolean\n  color: Color\n"
                                                          "  switch: SceneObject\n  Sum(number, number): number\n"
-                                                         "Component, not for scripts\n"));
+                                                         "Component\n"));
   EXPECT_THAT(Tell("describe Lump"), testing::HasSubstr("\"Lamp\""));
 }
 
