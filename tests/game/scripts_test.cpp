@@ -51,8 +51,10 @@ TEST_P(InScripts, TheClassesWork) {
   scripts.DoString(kTools);
   scripts.DoString(engine::ReadFile(GetParam()).bytes);
   scripts.DoString("WrapLuaCoroutine(RunTests)() function AreDone() return are_done == true end");
-  for (int i = 0; i < 3000 && !scripts.CallFunction("AreDone")[0].As<bool>(); ++i) Frames(1, 0.02f);
-  EXPECT_TRUE(scripts.CallFunction("AreDone")[0].As<bool>());
+  WaitUntil([&] {  // some wait for what other threads unpack
+    Frames(1, 0.02f);
+    return scripts.CallFunction("AreDone")[0].As<bool>();
+  });
 }
 
 std::vector<std::string> Files() {
