@@ -81,6 +81,8 @@ TEST_F(ContentFiles, AreChangedWithAKeyAndBack) {
   EXPECT_EQ(stream.Read(read), 1);
   EXPECT_EQ(stream.Read(read), 0);
   EXPECT_EQ(read, "tecre-----");
+  stream.seekg(0);
+  EXPECT_EQ(stream.Read(read), 6);
 }
 
 TEST_F(ContentFiles, GoIntoArchivesAndComeBack) {

@@ -5,6 +5,7 @@ namespace pelm {
 int XORFileStream::Read(std::span<char> buffer) {
   read(buffer.data(), static_cast<std::streamsize>(buffer.size()));
   const auto count = static_cast<int>(gcount());
+  if (eof()) clear();  // so that one can go back
   XOR(buffer.first(count), key_);
   return count;
 }

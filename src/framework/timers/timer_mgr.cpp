@@ -80,8 +80,11 @@ void TimerMgr::Clear(float minTriggerLeft) {
 void TimerMgr::Foreach(const std::function<void(Timer&)>& func) {
   if (!func) return;
   const auto timers = timers_;
-  for (const TimerPtr& timer : Timers(*timers)) {  // one that waits anew each time it is forced adds another one
-    if (std::ranges::count(*timers, timer) > 0) func(*timer);
+  const Timers all = *timers;  // one that waits anew each time it is forced adds another one
+  for (size_t i = 0; i < all.size(); ++i) {
+    // Those that leave move the others towards the beginning: a timer is at its old place, or before it.
+    const auto farther = timers->rend() - static_cast<ptrdiff_t>(std::min(i + 1, timers->size()));
+    if (std::find(farther, timers->rend(), all[i]) != timers->rend()) func(*all[i]);
   }
 }
 
