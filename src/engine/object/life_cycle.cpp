@@ -98,21 +98,21 @@ void LifeCycle::FreeLater(std::unique_ptr<Object> ended) { to_free_.push_back(st
 
 void LifeCycle::EndFrame() {
   SceneObject* ended = nullptr;  // those with the same parent leave it together, for there may be thousands
-  auto bury_ended = [&] {
-    if (ended) std::exchange(ended, nullptr)->BuryEndedSiblings();
+  auto free_ended = [&] {
+    if (ended) std::exchange(ended, nullptr)->FreeEndedSiblings();
   };
   for (size_t i = 0; i < to_destroy_.size(); ++i) {  // ending one may add others
     Object* object = to_destroy_[i].Get();
     Guard("Destroying an object", [&] {
       if (auto* scene_object = dynamic_cast<SceneObject*>(object)) {
-        if (ended && ended->Parent() != scene_object->Parent()) bury_ended();
+        if (ended && ended->Parent() != scene_object->Parent()) free_ended();
         if (scene_object->End()) ended = scene_object;
       } else if (auto* component = dynamic_cast<Component*>(object)) {
         component->DestroyNow();
       }
     });
   }
-  bury_ended();
+  free_ended();
   to_destroy_.clear();
   while (!to_free_.empty()) {
     auto remains = std::move(to_free_);

@@ -151,7 +151,7 @@ bool SceneObject::End() {
   return true;
 }
 
-void SceneObject::BuryEndedSiblings() {
+void SceneObject::FreeEndedSiblings() {
   std::erase_if(Siblings(), [](std::unique_ptr<SceneObject>& object) {
     if (object->HasEnded()) The<LifeCycle>().FreeLater(std::move(object));
     return !object;

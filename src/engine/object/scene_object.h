@@ -88,7 +88,7 @@ class SceneObject final : public Transform {
   static void RefreshActivity(const std::vector<SceneObject*>& objects);
   void RefreshFlags(std::vector<SceneObject*>& changed);
   bool End();  // it does nothing any more, but still stands among its siblings; false if it had ended before
-  void BuryEndedSiblings();
+  void FreeEndedSiblings();
   void TellDestroyed();  // its components, then those below
   void EndLives();
   template <class Visit>

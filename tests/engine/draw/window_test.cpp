@@ -22,7 +22,8 @@ class WindowTest : public tests::World {
     setenv("DISPLAY", ":0", 0);
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     The<engine::Screen>().Resize(200, 100);
-    static engine::Window window({.title = "Test"}, engine::Window::PaintedBy::Cpu);  // the frame loop keeps it in mind
+    // One for all, since libdbus leaks a little with each.
+    static engine::Window window({.title = "Test"}, engine::Window::PaintedBy::Cpu);
     engine::SceneObject& canvas = Make("canvas");
     canvas.Add<engine::Canvas>();
     auto& image = Make("button", &canvas).Add<engine::Image>();
