@@ -5,7 +5,6 @@
 #include "actor/bubbles/has_head.h"
 #include "actor/camera/camera_module.h"
 #include "assets/bundle_load_manager.h"
-#include "assets/resource_manager.h"
 #include "config/visit.h"
 #include "engine/object/scenes.h"
 #include "engine/render/camera.h"
@@ -80,7 +79,7 @@ void BubbleInfo::ReleaseAllSubNode() {
 void BubbleInfo::Build() {
   if (shown_) return;
   if (EBubbleType == BubbbleTypeEnum::BUBBLE_CUSTOM) {
-    if (!custom_.is_held && !custom_.prefab_name.empty())
+    if (!custom_.prefab && !custom_.prefab_name.empty())
       Create3DUIByCustomPrefab(custom_.node_name, custom_.prefab_name, m_NeedOverlayShader, custom_.callback);
     return;
   }
@@ -126,27 +125,24 @@ void BubbleInfo::Create3DUIByCustomPrefab(std::string nodeName, std::string pref
   EBubbleType = BubbbleTypeEnum::BUBBLE_CUSTOM;
   RotateSameCamera = IsAutoSize = true;
   m_NeedOverlayShader = isOverlay;
-  custom_ = {std::move(nodeName), prefabName, std::move(callback), true, {}};
-  const int request = ResourceManager::LoadPrefabAsync(prefabName, [self = Ref(this)](engine::Object* loaded) {
-    if (!self) return;
-    self->custom_.request.reset();
-    self->IsLoadOk = true;
-    const auto* prefab = dynamic_cast<SceneObject*>(loaded);
+  custom_.node_name = std::move(nodeName);
+  custom_.prefab_name = std::move(prefabName);
+  custom_.callback = std::move(callback);
+  custom_.prefab.emplace(custom_.prefab_name, [this](const SceneObject* prefab) {
+    IsLoadOk = true;
     if (!prefab) return;  // the log says why
-    SceneObject& bubble = self->Show(*prefab, self->custom_.node_name);
-    self->Follow();
-    if (const Created created = self->custom_.callback) created(&bubble);
+    SceneObject& bubble = Show(*prefab, custom_.node_name);
+    Follow();
+    if (const Created created = custom_.callback) created(&bubble);
   });
-  if (ResourceManager::IsWanted(request)) custom_.request = request;  // else it was there at once
 }
 
 void BubbleInfo::Release3DUI(bool isDelayed) {
-  if (custom_.request) ResourceManager::CloseCallBack(*std::exchange(custom_.request, {}));
   if (shown_ && isDelayed)
     CallLater(*shown_, 1, [bubble = shown_] { bubble->Destroy(); });
   else if (shown_)
     std::exchange(shown_, nullptr)->Destroy();
-  if (std::exchange(custom_.is_held, false)) ResourceManager::ReleaseResource(custom_.prefab_name);
+  custom_.prefab.reset();
   title_ = message_ = nullptr;
   ImageBG = nullptr;
   std::erase(OfVisit<Bubbles>().shown, this);

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "actor/bubbles/bubble_kinds.h"
+#include "assets/held_template.h"
 #include "engine/math/math.h"
 #include "engine/object/behaviour.h"
 #include "text/language_service.h"
@@ -106,8 +107,7 @@ class BubbleInfo : public engine::Behaviour {
   struct Custom {
     std::string node_name, prefab_name;
     Created callback;
-    bool is_held = false;  // the template was asked for, and not given back
-    std::optional<int> request;
+    std::optional<HeldTemplate> prefab;
   } custom_;
 };
 

@@ -1,8 +1,9 @@
 #include "actor/bubbles/bubble_kinds.h"
 
 #include <map>
+#include <optional>
 
-#include "assets/resource_manager.h"
+#include "assets/held_template.h"
 #include "config/visit.h"
 #include "engine/object/scene_object.h"
 
@@ -49,30 +50,28 @@ const BubbleKind* KindOf(BubbbleTypeEnum type) {
   return kind == kinds.end() ? nullptr : &kind->second;
 }
 
+struct BubblePrefab {
+  engine::Ref<const engine::SceneObject> object;
+  std::optional<HeldTemplate> held;
+};
 struct LoadedBubbles {
-  std::map<BubbbleTypeEnum, engine::Ref<engine::SceneObject>> prefabs;
+  std::map<BubbbleTypeEnum, BubblePrefab> prefabs;
 };
 static auto& Prefabs() { return OfVisit<LoadedBubbles>().prefabs; }
 
 void BubblePrefabs::Load() {
   for (const auto& [type, kind] : kinds) {
-    if (!Prefabs().try_emplace(type).second) continue;
-    ResourceManager::LoadPrefabAsync(kind.prefab, [type](engine::Object* prefab) {
-      const auto entry = Prefabs().find(type);
-      if (entry != Prefabs().end()) entry->second = dynamic_cast<engine::SceneObject*>(prefab);
-    });
+    BubblePrefab& prefab = Prefabs()[type];
+    if (!prefab.held) prefab.held.emplace(kind.prefab, [&](const engine::SceneObject* object) { prefab.object = object; });
   }
 }
 
-engine::SceneObject* BubblePrefabs::Get(BubbbleTypeEnum type) {
+const engine::SceneObject* BubblePrefabs::Get(BubbbleTypeEnum type) {
   Load();
   const auto prefab = Prefabs().find(type);
-  return prefab == Prefabs().end() ? nullptr : prefab->second.Get();
+  return prefab == Prefabs().end() ? nullptr : prefab->second.object.Get();
 }
 
-void BubblePrefabs::Release() {
-  for (const auto& [type, prefab] : std::exchange(Prefabs(), {}))
-    ResourceManager::ReleaseResource(KindOf(type)->prefab);
-}
+void BubblePrefabs::Release() { Prefabs().clear(); }
 
 }  // namespace pelm

@@ -37,7 +37,7 @@ class BubblePrefabs {
  public:
   static void Load();  // all of them, once
   /// Null before it has come. Asks for it if nobody has.
-  static engine::SceneObject* Get(BubbbleTypeEnum type);
+  static const engine::SceneObject* Get(BubbbleTypeEnum type);
   static void Release();
 };
 

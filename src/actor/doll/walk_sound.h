@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "actor/figure/figure_timeline.h"
-#include "assets/held_pool.h"
+#include "assets/held_template.h"
 
 namespace pelm {
 
@@ -19,7 +19,7 @@ class WalkSound {
  private:
   void Play();
 
-  std::optional<HeldPool> sound_;
+  std::optional<HeldTemplate> sound_;
   bool is_loaded_ = false;
   engine::Ref<engine::SceneObject> figure_;  // that is to be heard
   Lent<FigureTimeline> timeline_;

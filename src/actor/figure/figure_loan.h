@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "actor/figure/figures.h"
-#include "assets/held_pool.h"
+#include "assets/held_template.h"
 
 namespace pelm {
 
@@ -31,7 +31,7 @@ class FigureLoan {
 
   bool is_settled_ = false;
   Lent<OrmunActorCtrl> actor_;
-  std::optional<HeldPool> pool_;
+  std::optional<HeldTemplate> pool_;
 };
 
 }  // namespace pelm

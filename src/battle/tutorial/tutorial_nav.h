@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "assets/held_pool.h"
+#include "assets/held_template.h"
 #include "assets/pools/game_object_pool.h"
 #include "engine/navigation/agent.h"
 #include "engine/object/behaviour.h"
@@ -35,7 +35,7 @@ class TutorialNav : public engine::Behaviour {
   engine::Ref<engine::Agent> walker_;
   engine::Vector3 seen_at_{0, 0, 0};
   std::string arrow_;
-  std::optional<HeldPool> load_;
+  std::optional<HeldTemplate> load_;
   bool has_failed_ = false;  // so the next one who asks tries again
   engine::Ref<GameObjectPool> arrows_;
 };

@@ -42,11 +42,9 @@ void LoginPanelLook::ShowLogo() {
   panel_.Obj_LogoRoot->SetActive(is_template);
   if (!is_hidden && !is_template && !has_picture) SetIcon(image, number);
   if (!is_template) return;
-  ResourceManager::LoadPrefabAsync(
-      panel_.Obj_LogoName, [name = panel_.Obj_LogoName, root = panel_.Obj_LogoRoot](engine::Object* logo) {
-        if (root) BundleLoadManager::InstantiateObject(dynamic_cast<engine::SceneObject*>(logo), "Logo", root.Get());
-        ResourceManager::ReleaseResource(name);  // one copy is enough
-      });
+  logo_.emplace(panel_.Obj_LogoName, [root = panel_.Obj_LogoRoot](const engine::SceneObject* logo) {
+    if (root) BundleLoadManager::InstantiateObject(logo, "Logo", root.Get());
+  });
 }
 
 void LoginPanelLook::ShowBackdrop() {

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <optional>
+
+#include "assets/held_template.h"
+
 namespace pelm {
 
 class LoginPanelControls;
@@ -16,6 +20,7 @@ class LoginPanelLook {
 
  private:
   LoginPanelControls& panel_;
+  std::optional<HeldTemplate> logo_;
 };
 
 }  // namespace pelm

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "assets/resource_manager.h"
 #include "config/visit.h"
 #include "engine/animation/clip_player.h"
 #include "engine/base/clock.h"
@@ -58,12 +57,12 @@ void UI_SwitchScreen_Update::OnStart() {
   aspect_ = screen.x / screen.y;
   AddShowCamera();
   AddBlackBackground();
-  Load(OfVisit<SwitchTemplates>().door, [this](const SceneObject& prefab) {
-    door_ = AddHidden(prefab, {1, 0, 0}, Vector3(1.1f));
+  door_template_.emplace(OfVisit<SwitchTemplates>().door, [this](const SceneObject* prefab) {
+    if (prefab) door_ = AddHidden(*prefab, {1, 0, 0}, Vector3(1.1f));
   });
-  Load(OfVisit<SwitchTemplates>().cut_screen, [this](const SceneObject& prefab) {
+  cut_screen_template_.emplace(OfVisit<SwitchTemplates>().cut_screen, [this](const SceneObject* prefab) {
     const Vector2 size = (CanvasSize() + 1.0f) / 100.0f;  // the template is 100 units wide and high
-    cut_screen_ = AddHidden(prefab, engine::kZero, {size, 1});
+    if (prefab) cut_screen_ = AddHidden(*prefab, engine::kZero, {size, 1});
   });
 }
 
@@ -92,17 +91,6 @@ void UI_SwitchScreen_Update::AddBlackBackground() {
   black_background_ = background;
 }
 
-void UI_SwitchScreen_Update::Load(const std::string& name, std::function<void(const SceneObject& prefab)> arrived) {
-  const size_t index = prefabs_.size();
-  prefabs_.push_back({name, {}});
-  prefabs_[index].request = ResourceManager::LoadPrefabAsync(
-      name, [self = engine::Ref(this), index, arrived = std::move(arrived)](engine::Object* loaded) {
-        if (!self) return;
-        self->prefabs_[index].request.reset();
-        if (const auto* prefab = dynamic_cast<SceneObject*>(loaded)) arrived(*prefab);
-      });
-}
-
 SceneObject& UI_SwitchScreen_Update::AddHidden(const SceneObject& prefab, Vector3 position, Vector3 scale) {
   auto copy = engine::CopyOf(prefab);
   copy->SetActive(false);
@@ -119,10 +107,8 @@ void UI_SwitchScreen_Update::SetPrefabName(std::string cutScreen, std::string do
 void UI_SwitchScreen_Update::ReleaseAll() {
   if (!instance) return;
   instance->ResetCamera();
-  for (const Prefab& prefab : instance->prefabs_) {
-    if (prefab.request) ResourceManager::CloseCallBack(*prefab.request);
-    ResourceManager::ReleaseResource(prefab.name);
-  }
+  instance->door_template_.reset();
+  instance->cut_screen_template_.reset();
   std::exchange(instance, nullptr)->object().DestroyNow();
 }
 

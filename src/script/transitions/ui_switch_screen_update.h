@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "assets/held_template.h"
 #include "engine/math/math.h"
 #include "engine/object/behaviour.h"
 #include "framework/timers/timer_mgr.h"
@@ -45,17 +46,12 @@ class UI_SwitchScreen_Update : public engine::Behaviour {
     engine::Ref<engine::Camera> camera;
     uint32_t saved_mask = 0;  // what it saw, while it sees nothing
   };
-  struct Prefab {
-    std::string name;
-    std::optional<int> request;  // while it loads
-  };
 
   void OnStart() override;
   void Update() override;
 
   void AddShowCamera();
   void AddBlackBackground();
-  void Load(const std::string& name, std::function<void(const engine::SceneObject& prefab)> arrived);
   engine::SceneObject& AddHidden(const engine::SceneObject& prefab, engine::Vector3 position, engine::Vector3 scale);
 
   void Capture();
@@ -65,7 +61,7 @@ class UI_SwitchScreen_Update : public engine::Behaviour {
   float aspect_ = 1;  // of the pictures; the cut screen keeps its size too when the screen's changes
   int capture_height_ = 320, depth_bits_ = 24;
 
-  std::vector<Prefab> prefabs_;
+  std::optional<HeldTemplate> door_template_, cut_screen_template_;
   engine::Ref<engine::Camera> show_camera_;
   engine::Ref<engine::SceneObject> cut_screen_, door_, black_background_;
 
