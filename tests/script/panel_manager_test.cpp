@@ -1,5 +1,6 @@
 #include "script/panels/panel_manager.h"
 
+#include "assets/asset_bundle_module.h"
 #include "engine/render/screen.h"
 #include "engine/type/convert.h"
 #include "engine/ui/area.h"
@@ -45,6 +46,9 @@ TEST_F(Panel, OfThePackageIsThereAtOnce) {
 }
 
 TEST_F(Panel, OpensOnceAtATime) {
+  auto& bundles = *pelm::AssetBundleModule::GetInst();
+  bundles.ReleaseMode = pelm::AssetBundleReleaseMode::IMMEDIATELY;
+  bundles.IsGCInThisLoading = true;  // what nobody holds goes at once
   Open("UI_Shop_Panel");
   Open("UI_Shop_Panel");
   EXPECT_TRUE(opened.empty());
@@ -54,6 +58,7 @@ TEST_F(Panel, OpensOnceAtATime) {
   ExpectLogged("Shop panel has existed that can NOT create again");
 
   PanelManager::ClosePanelUI(opened[0].Get());
+  EXPECT_FALSE(bundles.GetLoadedAssetBundle("ui_shop_panel.ormun3d"));  // who was refused doesn't hold it, either
   Open("UI_Shop_Panel");
   Frames(2);
   EXPECT_EQ(opened.size(), 2u);

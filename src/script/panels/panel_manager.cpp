@@ -123,7 +123,9 @@ static void OnTemplate(int request, engine::Ref<SceneObject> prefab) {
   }
   const ComingPanel coming = std::move(panels.coming.extract(found).mapped());
   if (!prefab) return LogNoTemplate(coming.path, false);
-  if (SceneObject* panel = Open(*prefab, coming.path, false); panel && coming.callback) coming.callback(*panel);
+  SceneObject* panel = Open(*prefab, coming.path, false);
+  if (!panel) return ResourceManager::ReleaseResource(coming.path);
+  if (coming.callback) coming.callback(*panel);
 }
 
 int PanelManager::CreatePanel(const std::string& path, Created callback, bool isLocal) {
