@@ -20,7 +20,7 @@ class NewPlayer : public tests::Evening {
   /// Taps through what somebody says, with these answers, until it is over.
   void Listen(std::vector<std::string> answers = {}) {
     Expect("UI_Talk_Panel");
-    while (Find("UI_Talk_Panel")) {
+    Until([&] {
       Seconds(0.3f);
       if (!answers.empty() && Find("UI_Talk_Panel/Answers/" + answers.front())) {
         Press("UI_Talk_Panel/Answers/" + answers.front());
@@ -28,7 +28,8 @@ class NewPlayer : public tests::Evening {
       } else if (Find("UI_Talk_Panel")) {
         Tell("press UI_Talk_Panel/Next");
       }
-    }
+      return !Find("UI_Talk_Panel");
+    });
     EXPECT_TRUE(answers.empty());
   }
 

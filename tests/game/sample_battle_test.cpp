@@ -1,3 +1,4 @@
+#include <functional>
 #include <set>
 
 #include "battle/hud/battle_text_pool_ctrl.h"
@@ -18,11 +19,15 @@ class SampleBattle : public tests::Game {
       end))");
   }
 
-  /// Fights to the end, without a hand. Gives all numbers with their times.
-  std::string Fight(float frame) {
+  /// Fights to the end, without a hand, and looks at every frame. Returns all numbers with their times.
+  std::string Fight(
+      float frame, const std::function<void()>& look = [] {}) {
     Scripts().DoString("math.randomseed(7) story = '' is_over = false Battle.Start(function() is_over = true end)");
     const auto is_over = [] { return Scripts().CallFunction("IsOver")[0].As<bool>(); };
-    for (float time = 0; time < 600 && !is_over(); time += frame * 20) Frames(20, frame);
+    for (float time = 0; time < 600 && !is_over(); time += frame) {
+      Frames(1, frame);
+      look();
+    }
     EXPECT_TRUE(is_over());
     return Scripts().CallFunction("Story")[0].As<std::string>();
   }
@@ -40,21 +45,16 @@ using Sight = std::vector<std::array<float, 3>>;
 
 TEST_F(SampleBattle, ShowsItsLastNumberAsItsFirst) {
   std::map<std::tuple<std::string, int, int>, Sight> numbers;  // by their kind, their copy, and its use
-  int skills = 0;
-  while (skills < 50) {
-    Scripts().DoString("story = '' is_over = false Battle.Start(function() is_over = true end)");
-    while (!Scripts().CallFunction("IsOver")[0].As<bool>()) {
-      Frames(1, 1 / 20.0f);
-      for (const auto* number : engine::The<engine::Scenes>().FindAll<pelm::BattleTextPoolCtrl>()) {
-        const auto* digits = number->object().Find("Digits");
-        const auto* group = number->object().Get<engine::CanvasGroup>();
-        if (!digits || !group) continue;
-        numbers[{number->object().name, number->InstanceId(), number->Use()}].push_back(
-            {*group->alpha, digits->LocalPosition().y, number->object().LocalScale().x});
-      }
+  const auto look = [&] {
+    for (const auto* number : engine::The<engine::Scenes>().FindAll<pelm::BattleTextPoolCtrl>()) {
+      const auto* digits = number->object().Find("Digits");
+      const auto* group = number->object().Get<engine::CanvasGroup>();
+      if (!digits || !group) continue;
+      numbers[{number->object().name, number->InstanceId(), number->Use()}].push_back(
+          {*group->alpha, digits->LocalPosition().y, number->object().LocalScale().x});
     }
-    skills += static_cast<int>(std::ranges::count(Scripts().CallFunction("Story")[0].As<std::string>(), '\n'));
-  }
+  };
+  for (int fight = 0; fight < 3; ++fight) Fight(1 / 20.0f, look);
   EXPECT_GT(numbers.size(), 50u);
   std::map<std::string, std::set<Sight>> sights;
   for (const auto& [number, sight] : numbers) sights[std::get<0>(number)].insert(sight);
