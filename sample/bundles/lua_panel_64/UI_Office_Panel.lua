@@ -24,7 +24,8 @@ local function Moor()
     local line = ships:Child(0):Copy(ships)
     line.name = name
     line.siblingIndex = 0
-    line:Find("Name"):Get("Text").text = name
+    local label = line:Find("Name"):Get("Text")
+    label.rich, label.text = false, name
   end
   SetState(name, "at the quay")
   Notice.Show(Labels.Of("%s is at the quay", name))
