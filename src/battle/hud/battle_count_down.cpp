@@ -9,7 +9,7 @@
 namespace pelm {
 
 void BattleCountDown::Update() {
-  const int second = static_cast<int>(std::ceil(engine::The<engine::Clock>().Time()));
+  const int second = static_cast<int>(std::ceil(engine::The<engine::Clock>().FixedTime()));
   if (std::exchange(m_currentTime, second) < second) --m_countNumber;
   auto* text = object().Get<engine::Text>();
   if (text && m_countNumber >= 0) text->SetText(std::to_string(m_countNumber));

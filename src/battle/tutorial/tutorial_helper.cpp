@@ -1,7 +1,6 @@
 #include "battle/tutorial/tutorial_helper.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/input/input.h"
 #include "engine/object/scenes.h"
@@ -134,14 +133,15 @@ void TutorialHelper::FindGameObject(const std::string& name, float wait, float t
 engine::Routine TutorialHelper::Find(float wait, float timeout) {
   if (!FindAction || wanted_.empty()) co_return;
   co_await engine::NextFrame();
-  int looks = timeout > 0 ? std::max(1, static_cast<int>(std::lround(timeout / kStep))) : 0;
+  const bool gives_up = timeout > 0;
   engine::Ref<SceneObject> found;
   while (!found) {
     while (SceneSchedulerNative::IsInLoading()) co_await engine::Seconds(kStep);
     found = The<engine::Scenes>().FindObject(wanted_);
     if (found) break;
     co_await engine::Seconds(kStep);
-    if (looks > 0 && --looks == 0) {
+    timeout -= kStep;
+    if (gives_up && timeout <= 0) {
       const engine::Callable action = FindAction;
       action();
       co_return;
