@@ -1,5 +1,7 @@
 #include "battle/ormun_battle_engine.h"
 
+#include <filesystem>
+
 #include "actor/camera/control/touch_camera.h"
 #include "assets/pools/pool_module.h"
 #include "battle/camera/battle_camera.h"
@@ -67,8 +69,7 @@ struct CameraParts {
 
 static void FindParts(CameraParts& parts) {
   const SceneObject* camera = The<engine::Scenes>().FindObject("BattleCamera/CameraNode/Camera");
-  if (!camera)
-    return DebugLog::LogErrorFormat("[GetBattleCamera]no BattleCamera/CameraNode/Camera node in this scene");
+  if (!camera) return DebugLog::LogErrorFormat("[GetBattleCamera]no BattleCamera/CameraNode/Camera node in this scene");
   parts.rig = camera->Get<BattleCamera>();
   if (!parts.rig) return DebugLog::LogErrorFormat("[GetBattleCamera]no BattleCamera component on camera node");
   parts.touch = camera->Get<TouchCamera>();
@@ -159,7 +160,7 @@ void OrmunBattleEngine::Describe(engine::TypeOf<OrmunBattleEngine>& type) {
 
 std::vector<std::string> OrmunBattleVersion::GetPathFileList(const std::string& path) {
   std::vector<std::string> files = engine::FilesIn(path);
-  for (std::string& file : files) file = path + "/" + file;
+  for (std::string& file : files) file = std::filesystem::path(path) / file;
   return files;
 }
 

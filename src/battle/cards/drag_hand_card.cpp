@@ -112,7 +112,9 @@ void DragHandCard::Describe(engine::TypeOf<DragHandCard>& type) {
       .Method<&Self::OnBeginDrag>()
       .Method<&Self::OnDrag>()
       .Method<&Self::OnEndDrag>()
-      .Method<&Self::OnEnable>();
+      .Method<&Self::OnEnable>()
+      .Method<&Self::OnPointerDown>()
+      .Method<&Self::OnPointerUp>();
 }
 
 // ---- Where it can go.

@@ -41,7 +41,11 @@ class DragHandCard : public engine::Behaviour,
   void OnDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
   void OnPointerLost(engine::PointerEvent& event) override;  // the card is back in the hand, and nobody hears of it
+
+  // Nothing happens here, but scripts may call them as they do with other cards.
   void OnEnable() override {}
+  void OnPointerDown(engine::PointerEvent& /*event*/) {}
+  void OnPointerUp(engine::PointerEvent& /*event*/) {}
 
   static void Describe(engine::TypeOf<DragHandCard>& type);
 

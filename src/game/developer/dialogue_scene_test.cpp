@@ -27,17 +27,20 @@ void DialogueSceneTest::Reload() {
   using engine::ToValue;
   if (!GameManager::initialize) return;
   const int id = ids_.Pick(TamerMode ? "normal/Tamer" : "normal/Unit", ActorIDMin, ActorIDMax);
-  CallMethod(
-      "GL_DialogueCtrl", "CustomPlayStage",
-      {ToValue(DialogueID), ToValue(TamerMode ? 0 : id), ToValue(ActorPos.x), ToValue(ActorPos.y), ToValue(ActorScale),
-       ToValue(TamerMode ? id : 0), ToValue(RawImageSize), ToValue(RawImageAnchoredPosition),
-       ToValue(RenderTextureSizeRatio), ToValue(ModelPosToCamera), ToValue(ModelRotate), ToValue(antiAliasing)});
+  ActorID = TamerMode ? 0 : id;
+  TamerID = TamerMode ? id : 0;
+  CallMethod("GL_DialogueCtrl", "CustomPlayStage",
+             {ToValue(DialogueID), ToValue(ActorID), ToValue(ActorPos.x), ToValue(ActorPos.y), ToValue(ActorScale),
+              ToValue(TamerID), ToValue(RawImageSize), ToValue(RawImageAnchoredPosition),
+              ToValue(RenderTextureSizeRatio), ToValue(ModelPosToCamera), ToValue(ModelRotate), ToValue(antiAliasing)});
 }
 
 void DialogueSceneTest::Describe(engine::TypeOf<DialogueSceneTest>& type) {
   using Self = DialogueSceneTest;
   type.Field<&Self::DialogueID>()
       .Field<&Self::TamerMode>()
+      .Field<&Self::ActorID>()
+      .Field<&Self::TamerID>()
       .Field<&Self::ActorIDMin>()
       .Field<&Self::ActorIDMax>()
       .Field<&Self::ActorPos>()
@@ -47,7 +50,9 @@ void DialogueSceneTest::Describe(engine::TypeOf<DialogueSceneTest>& type) {
       .Field<&Self::RenderTextureSizeRatio>()
       .Field<&Self::ModelPosToCamera>()
       .Field<&Self::ModelRotate>()
-      .Field<&Self::antiAliasing>();
+      .Field<&Self::antiAliasing>()
+      .Field<&Self::Config_Type>()
+      .Field<&Self::language_Type>();
 }
 
 }  // namespace pelm

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/math/math.h"
 #include "engine/object/behaviour.h"
 #include "game/developer/id_picker.h"
@@ -10,7 +12,8 @@ namespace pelm {
 class DialogueSceneTest : public engine::Behaviour {
  public:
   int DialogueID = 0;
-  bool TamerMode = false;                  // players' characters instead of creatures
+  bool TamerMode = false;                    // players' characters instead of creatures
+  int ActorID = 0, TamerID = 0;              // the one that was shown last; the other is 0
   int ActorIDMin = 101, ActorIDMax = 10000;  // others are left out
 
   // How the script module GL_DialogueCtrl shows them.
@@ -21,6 +24,8 @@ class DialogueSceneTest : public engine::Behaviour {
   engine::Vector3 ModelPosToCamera{0, -0.86f, 2.65f};
   float ModelRotate = 160;
   int antiAliasing = 1;
+
+  std::string Config_Type = "main", language_Type = "cn";  // stand in scenes; nothing depends on them
 
   static void Describe(engine::TypeOf<DialogueSceneTest>& type);
 
