@@ -43,12 +43,12 @@ static void PacketHandlerLoginRep(const LoginRep& answer) {
     Player::Self().Accid = token.accid();
     Player::Self().Accname = token.accname();
     LogInfo("登陆成功，accid = {0}, expiretime = {1}", token.accid(), token.expirytime());
-    login->OnLoginVerifyRep(true, token);
+    login->OnLoginVerifyRep(true, &token);
     return SDKManager::Instance().OnSDKLoginGame(answer.userid(), answer.username(), answer.usertoken());
   }
   const auto refusal = refusals.find(answer.errcode());
   LogInfo(refusal == refusals.end() ? "登陆失败，未知错误" : refusal->second.text);
-  login->OnLoginVerifyRep(false, {});
+  login->OnLoginVerifyRep(false, nullptr);
   if (refusal != refusals.end()) login->errorcode_verify = refusal->second.error;
 }
 

@@ -16,6 +16,7 @@
 #include "login/road/login_road.h"
 #include "login/road/process_game_enter.h"
 #include "net/messages/ids.pb.h"
+#include "net/messages/login.pb.h"
 #include "net/net.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
 #include "script/panels/owned_panel.h"
@@ -121,7 +122,7 @@ void LoginManager::JumpToCheckUpdate() {
   ReturnToLauncher();
 }
 
-void LoginManager::OnLogout(Packet::LogoutNtf::Reason reason) {
+void LoginManager::OnLogout(int reason) {
   Net::Instance().Disconnect();
   road_->Leave(ShowLogoutBox(reason));
 }
@@ -177,10 +178,12 @@ void LoginManager::GameVerifyReq(bool isfirst) {
 
 // ---- What they say
 
-void LoginManager::OnLoginVerifyRep(bool succeeded, std::optional<Packet::Token> token) {
-  token_ = std::move(token);
+void LoginManager::OnLoginVerifyRep(bool succeeded, const Packet::Token* token) {
+  token_ = token ? std::make_unique<Packet::Token>(*token) : nullptr;
   LoginVerifiedHandler.Raise(succeeded);
 }
+
+uint64_t LoginManager::Accid() const { return token_ ? token_->accid() : 0; }
 
 void LoginManager::QueueToEnterGame(int place) { road_->GameEnter().Queue(place); }
 void LoginManager::ReadyToEnterGame() { road_->GameEnter().Ready(); }

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "framework/facade/manager.h"
 #include "login/answer_event.h"
-#include "net/messages/login.pb.h"
+
+namespace Packet {
+class Token;
+}
 
 namespace pelm {
 
@@ -76,15 +78,15 @@ class LoginManager : public Manager {
   ErrorCodeActivate errorcode_activate = ACTIVATE_ERROR_NONE;
   AnswerEvent LoginVerifiedHandler, LoginActivatedHandler, GameVerifiedHandler;
 
-  void OnLoginVerifyRep(bool succeeded, std::optional<Packet::Token> token);
+  void OnLoginVerifyRep(bool succeeded, const Packet::Token* token);  // null if it has failed
   void OnLoginActivateRep(bool succeeded) { LoginActivatedHandler.Raise(succeeded); }
   void OnGameVerifyRep(bool succeeded) { GameVerifiedHandler.Raise(succeeded); }
-  uint64_t Accid() const { return token_ ? token_->accid() : 0; }
+  uint64_t Accid() const;  // of the latest login, 0 if it has failed
 
   // ---- And what they say by themselves.
   void QueueToEnterGame(int place);
   void ReadyToEnterGame();
-  void OnLogout(Packet::LogoutNtf::Reason reason);
+  void OnLogout(int reason);  // a LogoutNtf::Reason
 
   /// Asks the platform's service whether this user may pay elsewhere. SDKManager::SupportThirdPay has the answer.
   void CheckIsSupportThirdPay(const std::string& userId);
@@ -99,10 +101,10 @@ class LoginManager : public Manager {
   void ReturnToLauncher();
 
   const std::unique_ptr<LoginRoad> road_;
-  std::unique_ptr<OwnedPanel> panel_;   // the login panel
-  bool is_login_shown_ = false;         // the panel has been shown since the launcher
-  std::optional<Packet::Token> token_;  // the ticket of the latest login
-  engine::RoutineHandle return_;        // to the launcher
+  std::unique_ptr<OwnedPanel> panel_;     // the login panel
+  bool is_login_shown_ = false;           // the panel has been shown since the launcher
+  std::unique_ptr<Packet::Token> token_;  // the ticket of the latest login
+  engine::RoutineHandle return_;          // to the launcher
 };
 
 }  // namespace pelm

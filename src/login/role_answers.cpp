@@ -1,5 +1,6 @@
 #include <functional>
-#include <string_view>
+#include <utility>
+#include <vector>
 
 #include "config/log/log_info.h"
 #include "login/answers.h"
@@ -45,7 +46,9 @@ static void ShowNoEntry() {
 static void PacketHandlerListRoleRep(const ListRoleRep* answer) {
   if (answer && answer->errcode() == ListRoleRep::SUCCESS) {
     LogInfo("列举角色成功");
-    return RoleController::Instance().OnListRoleResponse({answer->rolelist().begin(), answer->rolelist().end()});
+    std::vector<uint64_t> roles;
+    for (const ListRoleRep::RoleInfo& role : answer->rolelist()) roles.push_back(role.id());
+    return RoleController::Instance().OnListRoleResponse(std::move(roles));
   }
   LogInfo(answer && answer->errcode() == ListRoleRep::PARAM_ERROR ? "列举角色失败，参数错误"
                                                                   : "列举角色失败，未知错误");

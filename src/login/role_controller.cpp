@@ -5,6 +5,7 @@
 #include "config/log/log_info.h"
 #include "engine/type/type_of.h"
 #include "net/messages/ids.pb.h"
+#include "net/messages/login.pb.h"
 #include "net/net.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
 #include "script/host/call_method.h"
@@ -48,16 +49,16 @@ void RoleController::EnterRole(uint64_t id) {
   Net::Instance().Send(Packet::ENTERROLE_REQ, request, true);
 }
 
-void RoleController::OnListRoleResponse(std::vector<RoleInfo> roles) {
+void RoleController::OnListRoleResponse(std::vector<uint64_t> roles) {
   roles_ = std::move(roles);
-  if (!roles_.empty()) return EnterRole(roles_.front().id());  // the display for waiting stays
+  if (!roles_.empty()) return EnterRole(roles_.front());  // the display for waiting stays
   UI_Waiting_Panel_Manager::GetInstance().HideUI(FloatType::NETCONNECTING);
   if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
   CallMethod("EnterGame", "Enter", {false});
 }
 
 void RoleController::OnRemoveRoleResponse(uint64_t id) {
-  const auto role = std::ranges::find(roles_, id, &RoleInfo::id);
+  const auto role = std::ranges::find(roles_, id);
   if (role != roles_.end()) roles_.erase(role);
 }
 
@@ -68,6 +69,7 @@ void RoleController::Describe(engine::TypeOf<RoleController>& type) {
       .Method<&RoleController::ListRole>()
       .Method<&RoleController::CreateRole>()
       .Method<&RoleController::RemoveRole>()
+      .Method<&RoleController::OnListRoleResponse>()
       .Method<&RoleController::OnCreateRoleResponse>()
       .Method<&RoleController::OnRemoveRoleResponse>();
 }

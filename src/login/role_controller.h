@@ -1,10 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
 #include "framework/game_module.h"
-#include "net/messages/login.pb.h"
 
 namespace pelm {
 
@@ -20,8 +20,7 @@ class RoleController : public GameModule {
   void RemoveRole(uint64_t id);
 
   // ---- And its answers.
-  using RoleInfo = Packet::ListRoleRep::RoleInfo;
-  void OnListRoleResponse(std::vector<RoleInfo> roles);
+  void OnListRoleResponse(std::vector<uint64_t> roles);  // by their ids
   void OnCreateRoleResponse(uint64_t id) { EnterRole(id); }
   void OnRemoveRoleResponse(uint64_t id);
 
@@ -30,7 +29,7 @@ class RoleController : public GameModule {
  private:
   void EnterRole(uint64_t id);
 
-  std::vector<RoleInfo> roles_;
+  std::vector<uint64_t> roles_;
 };
 
 }  // namespace pelm

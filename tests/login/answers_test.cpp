@@ -4,6 +4,7 @@
 #include "login/login_manager.h"
 #include "net/message_manager.h"
 #include "net/messages/ids.pb.h"
+#include "net/messages/login.pb.h"
 #include "state/player.h"
 #include "tests/support/script_world.h"
 
@@ -86,6 +87,8 @@ TEST_F(Answers, TheFirstRoleEntersTheGameAndWhoHasNoneIsToldByTheScripts) {
   EXPECT_THAT(info, Contains("登陆角色5..."));
   Say(Packet::ENTERROLE_REP, 0);
   EXPECT_EQ(Run("return entered").ToText(), "True");
+  Run("RoleController.Instance:OnListRoleResponse({7, 8})");
+  EXPECT_EQ(pelm::Player::Self().Id, 7u);
 }
 
 int Chance(int most) { return engine::The<engine::Random>().Whole(0, most); }

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "net/messages/login.pb.h"
 #include "net/net.h"
 #include "script/boxes/question.h"
 #include "sdk/sdk_manager.h"
@@ -66,7 +67,7 @@ Routine ShowActivateErrorBox(LoginManager::ErrorCodeActivate error) {
   if (was_read) LoginManager::Instance()->OpenActivationPanel();
 }
 
-Routine ShowLogoutBox(Packet::LogoutNtf::Reason reason) {
+Routine ShowLogoutBox(int reason) {
   static const std::map<int, int> hints = {
       {Packet::LogoutNtf::LOGOUT_KICKOUT, 15},
       {Packet::LogoutNtf::LOGOUT_REPLACE, 11},

@@ -11,7 +11,7 @@ namespace pelm {
 engine::Routine ShowLoginFailedBox();                                         // no server can be reached
 engine::Routine ShowVerifyErrorBox(LoginManager::ErrorCodeVerify error);      // a server has refused the login
 engine::Routine ShowActivateErrorBox(LoginManager::ErrorCodeActivate error);  // it has refused a new account's code
-engine::Routine ShowLogoutBox(Packet::LogoutNtf::Reason reason);              // the server has ended the game
+engine::Routine ShowLogoutBox(int reason);                                    // the server has ended the game
 
 /// After a failed attempt to come back onto the game server: whether there is to be another one.
 engine::RoutineOf<bool> AskToComeBack(Outcome outcome);
