@@ -35,6 +35,10 @@ class MessageManager : public GameModule {
       handler(message ? &*message : nullptr);
     };
   }
+  /// For a message whose arrival is all that matters. It isn't read.
+  void Handle(uint16_t id, void (*handler)()) {
+    handlers_[id] = [handler](std::string_view) { handler(); };
+  }
 
   void Process(uint16_t id, std::string_view body);
 

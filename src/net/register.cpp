@@ -2,12 +2,11 @@
 
 #include "net/message_manager.h"
 #include "net/messages/ids.pb.h"
-#include "net/messages/state.pb.h"
 
 namespace pelm {
 
-/// That something has arrived is all that matters.
-static void PacketHandlerClientPingRep(const Packet::ClientPing*) {}
+/// Net has heard already that something has arrived.
+static void PacketHandlerClientPingRep() {}
 
 void RegisterNet() { MessageManager::Instance().Handle(Packet::CLIENT_PING, PacketHandlerClientPingRep); }
 
