@@ -105,7 +105,7 @@ bool LoginManager::IsLoggingIn() const { return road_->IsUnderWay(); }
 void LoginManager::LeaveServer() {
   Net::Instance().Send(Packet::LOGOUT_REQ, Packet::LogoutReq(), false);
   road_->End();
-  Net::Instance().Close();  // its farewell isn't heard
+  Net::Instance().Close();  // without waiting for its answer
 }
 
 void LoginManager::Logout() {

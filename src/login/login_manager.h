@@ -28,7 +28,7 @@ class LoginManager : public Manager {
   bool IsLoginPanelComing() const;
   bool HasShownLogin() const { return is_login_shown_; }
   void CloseLogin();
-  bool IsInGame() const;  // the panel was there, and that scene has gone
+  bool IsInGame() const;  // the panel was shown, and its scene has been left
 
   // ---- Into the game.
   std::string Account, Password, ActiveCode;  // what is sent to the login server
@@ -36,7 +36,7 @@ class LoginManager : public Manager {
   void Login();              // if the client is up to date; else it goes back to the launcher
   void RetryLogin();         // after a connection has failed
   bool IsLoggingIn() const;  // from Login on, and as long as the login lasts
-  void AccountLogin();       // whatever the client is
+  void AccountLogin();       // without that check
   void OpenActivationPanel();
   void Activate();  // sends the code, and then goes on as after a login
   void Relogin();   // connects anew, and goes on where the connection has dropped
@@ -53,7 +53,7 @@ class LoginManager : public Manager {
   // ---- What the servers are asked.
   void LoginVerifyReq();
   void LoginActivateReq();
-  void GameVerifyReq(bool isfirst);  // not after a drop
+  void GameVerifyReq(bool isfirst);  // false after a drop
 
   // ---- What they answer. A failure is told first; its code is there when the handler has returned.
   enum ErrorCodeConnect : int { CONNECT_ERROR_NONE, CONNECT_ERROR_UNUSUAL, CONNECT_ERROR_TIMEOUT };

@@ -35,7 +35,7 @@ static void ShowFailure(
       {.ContentText = LanguageService::Instance().GetFromFileWithParam(TextType::HINT, hint), .OkFunc = close});
 }
 
-/// The way on is another account, or the same once more.
+/// After it, players can log in again, also with another account.
 static void ShowNoEntry() {
   EndWaiting();
   ShowFailure(38, [] { SDKManager::Instance().Logout(); });

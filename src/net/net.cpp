@@ -79,7 +79,7 @@ static std::optional<Address> ReadAddress(std::string_view url) {
 }
 
 Routine Net::TryAll(std::vector<std::string> urls) {
-  Forget();  // also if none of them is a server
+  Forget();  // the former connection ends in any case
   The<engine::Random>().Shuffle(urls);
   for (const std::string& url : urls) {
     const std::optional<Address> address = ReadAddress(url);
@@ -152,7 +152,7 @@ void Net::SendPacket(const PacketData& packet) {
 }
 
 void Net::Update() {
-  if (!is_connected_) return;  // the server says again on the next connection what comes late from this one
+  if (!is_connected_) return;  // the server repeats on the next connection what comes late
   // This comes first, so that what arrived before a drop is handled before the drop is told.
   const bool has_dropped = !client_->Connected();
   const bool has_all = Receive();
@@ -164,7 +164,7 @@ void Net::Update() {
   OnDisconnectHandler.Raise();
 }
 
-/// False if there is more than a frame has time for.
+/// Returns false if packets are left for the next frame.
 bool Net::Receive() {
   constexpr double kPatience = 0.05;  // seconds
   const engine::Clock& clock = The<engine::Clock>();

@@ -58,7 +58,7 @@ class Net : public engine::Behaviour {
   /// accepted, the server gets the requests that were lost or had to wait.
   engine::RoutineOf<Outcome> ComeBack(engine::RoutineOf<Outcome> login);
 
-  // Of which it is made: the server's next packet says how far it has counted, and then the rest is sent again.
+  // Its steps. The server's next packet says how many packets it has got. RetransCmd sends it the other requests.
   void ResetSeqAndWaitRestore();
   void SetUseReverifyingSeq(bool use);  // for the packet that the server doesn't count: the login
   void RetransCmd();

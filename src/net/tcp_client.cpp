@@ -37,7 +37,7 @@ engine::RoutineOf<bool> TcpClient::ConnectAsync() {
   double end = Now() + kPatience;
   co_await engine::Until([&] {
     const State state = connection_->GetState();
-    if (state == State::LookingUp) end = Now() + kPatience;  // the server can't help it
+    if (state == State::LookingUp) end = Now() + kPatience;  // that is no fault of the server
     return state > State::Connecting || Now() >= end;
   });
   if (Connected()) co_return true;

@@ -23,7 +23,7 @@ class TcpClient {
   /// Tries it up to five times, after pauses that grow. Returns whether it is connected in the end.
   engine::RoutineOf<bool> Connect();
   bool Connected() const;
-  /// What came to nothing, or how the connection has ended: for the log.
+  /// Why the last attempt has failed, or how the connection has ended. For the log.
   std::string HowItEnded() const;
 
   /// A frame from PackFrame. Without a connection nothing happens.

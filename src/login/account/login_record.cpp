@@ -15,7 +15,7 @@ static std::optional<std::vector<LoginRecord::Data>> records;
 
 void LoginRecord::Load() {
   records.emplace();
-  engine::Guard("Reading where the player has been", [] {  // what was read until then counts
+  engine::Guard("Reading where the player has been", [] {  // what was read before an error stays
     const auto stored = PlayerPrefsX::Get<engine::Json>(kKey).value_or(engine::Json::array());
     for (const engine::Json& record : ToList(stored)) {
       records->push_back({ToInt(Member(record, "zone")), ToInt(Member(record, "level"))});

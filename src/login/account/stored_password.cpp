@@ -18,7 +18,7 @@ namespace pelm {
 using engine::The;
 
 static const char* const kPreference = "Password";
-static const std::string kMark = "sealed:";  // earlier clients stored it as it is
+static const std::string kMark = "sealed:";  // before an enciphered one; earlier clients stored plain text
 static constexpr int kKeySize = 32, kNonceSize = 12, kTagSize = 16;
 
 static unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }

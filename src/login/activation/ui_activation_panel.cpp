@@ -11,7 +11,7 @@ using engine::SceneObject;
 
 void UI_Activation_Panel::OnCreate() {
   OnClick(&btn_confirm->object(), [this](SceneObject&) {
-    if (const auto callback = callback_confirm_) callback(input->GetText());  // which may set another
+    if (const auto callback = callback_confirm_) callback(input->GetText());  // a copy: it may set another
   });
   for (const auto& button : {btn_cancel, btn_cancel_bg}) {
     OnClick(&button->object(), [this](SceneObject&) {

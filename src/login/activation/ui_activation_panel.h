@@ -30,7 +30,7 @@ class UI_Activation_Panel : public engine::Behaviour {
   void OnCreate() override;
 
   engine::Ref<engine::Text> text_title, text_tips;
-  engine::Ref<engine::Button> btn_confirm, btn_cancel, btn_cancel_bg;  // the last one is all that lies around it
+  engine::Ref<engine::Button> btn_confirm, btn_cancel, btn_cancel_bg;  // btn_cancel_bg lies around the dialogue
   engine::Ref<engine::InputField> input;
   std::function<void()> callback_cancel_;
   std::function<void(const std::string& code)> callback_confirm_;

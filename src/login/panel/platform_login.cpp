@@ -33,7 +33,7 @@ void PlatformLogin::Start(std::function<void()> then) {
   SetShown(panel_.Button_Sdk_Login, false);
   SDKManager::hasCallSDKLogin = true;
 
-  const engine::Ref panel(panel_);  // this belongs to it
+  const engine::Ref panel(panel_);  // `this` is a part of the panel, and ends with it
   SDKManager::Instance().SetLoginFailedListener([panel] {
     has_failed_ = true;
     if (!panel) return;
@@ -70,7 +70,7 @@ void PlatformLogin::GoOn() {
   }
   ++attempts_;
   Start([this] {
-    if (attempts_ <= 5) GoOn();  // some services say yes, and then nothing
+    if (attempts_ <= 5) GoOn();  // some services report a login without its data
   });
 }
 

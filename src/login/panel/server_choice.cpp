@@ -17,7 +17,7 @@ static int Recommend(const std::vector<ServerChoice::Server>& servers) {
     if (server.state == ServerState::NEW) ids.push_back(server.id);
   }
   if (ids.empty()) std::ranges::transform(servers, std::back_inserter(ids), &ServerChoice::Server::id);
-  const int last = static_cast<int>(ids.size()) - 1;  // it is only taken if it is the only one
+  const int last = static_cast<int>(ids.size()) - 1;  // which is only taken if there is no other
   return ids.empty() ? 0 : ids[engine::The<engine::Random>().Whole(0, last)];
 }
 

@@ -21,7 +21,7 @@ class ServerChoice {
   const std::vector<int>& Groups() const { return groups_; }  // that have servers, in their order
   std::vector<Server> InGroup(int group) const;
 
-  /// A new one, if there is any, and by chance.
+  /// Any of the new servers, or any at all if there is no new one.
   const Server* Recommended() const { return Find(recommended_); }
 
   const Server* Chosen() const { return Find(chosen_); }

@@ -10,7 +10,7 @@ class LoginQueueManager {
  public:
   static LoginQueueManager& Instance();
 
-  /// Opens the panel, or changes the one that is open. What a click on its button does comes along.
+  /// Opens the panel, or changes the one that is open. A click on its button calls the action.
   void ShowLoginQueueUI(const std::string& text, UI_LoginQueue_Panel_Update::ClickAction action);
   void UpdateContent(const std::string& text);  // of a panel that is there
   void CloseNoticeUI();

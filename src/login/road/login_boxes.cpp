@@ -28,7 +28,7 @@ Routine ShowLoginFailedBox() {
   if (answer == Answer::Ok) LoginManager::Instance()->RetryLogin();
 }
 
-/// If it goes away unread, the way on is the same.
+/// What follows is the same if the box goes away unread.
 static Routine ConfirmRefusal(LoginManager::ErrorCodeVerify error) {
   static const std::map<int, int> hints = {
       {LoginManager::VERIFY_ERROR_LOGIN_PARAM, 1},        {LoginManager::VERIFY_ERROR_LOGIN_PASSWORD, 1},

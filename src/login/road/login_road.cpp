@@ -132,7 +132,7 @@ RoutineOf<Outcome> LoginRoad::EnterServer() {
   Net::Instance().StartHeartBeat();
   if (login_.LoginSuccessHandler) {
     login_.LoginSuccessHandler();
-    co_await engine::NextFrame();  // it may have ended all this
+    co_await engine::NextFrame();  // that function may have begun another way, which ends this one
   }
   GameEnter().Start(login_);
   co_return outcome;

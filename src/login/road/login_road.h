@@ -24,7 +24,7 @@ class LoginRoad {
   void Login();     // from the account to the game server, and through its queue. The connection is kept from then on
   void Activate();  // the same for a new account, with its code
   void Relogin();   // back onto the game server, and the same from then on
-  void Leave(engine::Routine farewell);  // after which the client isn't on any way
+  void Leave(engine::Routine farewell);  // ends the way, and runs that in its place
   void End();
 
   bool IsUnderWay() const { return !way_.IsDone(); }  // also while the player is in the game
@@ -40,7 +40,7 @@ class LoginRoad {
   engine::RoutineOf<Outcome> EnterServer();
 
   LoginManager& login_;
-  engine::RoutineHandle way_, check_;  // the latter is the way while it is a check
+  engine::RoutineHandle way_, check_;  // check_ is the same routine as way_, while that is a check
   std::unique_ptr<ProcessGameEnter> game_enter_;
 };
 

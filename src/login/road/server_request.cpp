@@ -47,7 +47,7 @@ static Result CarryOut(Request request, engine::Routine connection) {
     Log(request.asking, *answer ? "成功" : "失败");
   else if (!has_dropped)
     Log(request.asking, "超时");
-  if (has_dropped) Log(request.asking, "断开");  // nobody can go on from an answer then
+  if (has_dropped) Log(request.asking, "断开");  // an answer is of no use without the connection
   if (has_dropped || !answer) co_return Outcome::Unreachable;
   co_return *answer ? Outcome::Accepted : Outcome::Refused;
 }

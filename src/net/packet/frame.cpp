@@ -10,7 +10,7 @@ namespace pelm {
 
 static constexpr size_t kPrefix = 4;                   // bytes
 static constexpr uint32_t kSize = 0xFFFF;              // the prefix's bits for the size of what follows it
-static constexpr uint32_t kCompressed = 1 << 30;       // and the one that says so; the others mean nothing
+static constexpr uint32_t kCompressed = 1 << 30;       // its bit for a compressed packet; the others mean nothing
 static constexpr size_t kWorthCompressing = 129;       // bytes
 static constexpr size_t kMostUncompressed = 16 << 20;  // bytes of a packet
 
