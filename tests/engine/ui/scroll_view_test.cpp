@@ -3,6 +3,7 @@
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/scroll_bar.h"
 #include "engine/ui/graphics/raw_image.h"
 #include "engine/ui/layout/content_fit.h"
@@ -192,6 +193,11 @@ TEST_F(ScrollViews, AreDraggedByWhatIsInThem) {
   view.SetPosition(kVertical, 1);
   finger.Tap({500, 500});
   EXPECT_EQ(clicks, 1);
+
+  auto& field = button.object().Add<engine::InputField>();
+  field.SetText("Ahoy");
+  finger.Drag({500, 500}, {500, 540});
+  EXPECT_GE(Scrolled(), 20);
 }
 
 TEST_F(ScrollViews, KnowContentThatGrewInTheSameFrame) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 
 #include "engine/input/pointers.h"
 #include "engine/input/send.h"
@@ -182,6 +183,9 @@ void InputField::OnPointerDown(PointerEvent& event) {
 void InputField::OnDrag(PointerEvent& event) {
   if (is_editing_) Select(anchor_, PlaceUnder(event));
 }
+
+/// Along its lines it selects text. Across them, a list that the field lies in scrolls.
+bool InputField::WantsDrag(Vector2 way) const { return !text_.empty() && std::abs(way.x) > std::abs(way.y); }
 
 // ---- Showing
 

@@ -42,6 +42,7 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
 
   void OnPointerDown(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
+  bool WantsDrag(Vector2 way) const override;
   void OnSelect(bool selected) override;
   void OnType(std::string_view text) override;
   void OnEditKey(EditKey key) override;
