@@ -213,6 +213,12 @@ TEST_F(Ring, TurnsByOnePageWithEachPan) {
   EXPECT_THAT(Places(), ElementsAre(0, 1, 2));
   EXPECT_EQ(Alpha(0), 1);
   EXPECT_THAT(heard, ElementsAre("page1", "page0!"));
+
+  ring.StartSliding(pelm::SlideType::Left);
+  Seconds(0.1f);
+  ring.InitScroll(names, 2);
+  Seconds(0.5f);
+  EXPECT_THAT(Places(), ElementsAre(1, 2, 0)) << "also while it turns";
   ring.InitScroll({"page0", "nobody"}, 0);
   EXPECT_FALSE(ring.CanSlide);
 }

@@ -19,6 +19,9 @@ static constexpr float kTapDistance = 1000;
 
 void EnhancedScrollView::InitScroll(const std::vector<std::string>& names, int index) {
   CanSlide = false;
+  for (const auto& item : items_) {
+    if (item) item->Arrive();
+  }
   const auto has_name = [](const engine::Ref<ScrollViewItem>& item, const std::string& name) {
     return item && item->object().name == name;
   };

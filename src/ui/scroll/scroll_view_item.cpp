@@ -2,10 +2,10 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/render/renderer.h"
-#include "engine/tween/tween.h"
 
 namespace pelm {
 
+using engine::Lerp;
 using engine::SceneObject;
 
 static constexpr const char* kColor = "_Color";
@@ -30,17 +30,22 @@ void ScrollViewItem::SetPose(const Pose& pose) {
 }
 
 void ScrollViewItem::StartMove(SlideType direction) {
-  if (is_moving_) return;
+  if (!move_.IsDone()) return;
   if (direction == SlideType::Right) move_target_ = right;
   if (direction == SlideType::Left) move_target_ = left;
   if (!move_target_) return;
-  const Pose goal = PoseOf(*move_target_);
-  is_moving_ = true;
-  MoveTo(object(), goal.position, kMoveTime).Unscaled().Then([self = engine::Ref(this)] {
-    if (self) self->is_moving_ = false;
+  goal_ = PoseOf(*move_target_);
+  move_ = engine::The<engine::Tweens>().Start(*this, kMoveTime, [this, from = PoseOf(object())](float part) {
+    SetPose({Lerp(from.position, goal_.position, part), engine::Slerp(from.rotation, goal_.rotation, part),
+             Lerp(from.color, goal_.color, part)});
   });
-  engine::TurnTo(object(), goal.rotation, kMoveTime).Unscaled();
-  if (const auto material = MaterialOf(object())) ColorTo(*material, kColor, goal.color, kMoveTime).Unscaled();
+  move_.Unscaled();
+}
+
+void ScrollViewItem::Arrive() {
+  if (move_.IsDone()) return;
+  move_.Stop();
+  SetPose(goal_);
 }
 
 void Describe(engine::TypeOf<SlideType>& type) { type.ForScripts().AllConstants(); }

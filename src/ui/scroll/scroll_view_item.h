@@ -2,6 +2,7 @@
 
 #include "engine/math/math.h"
 #include "engine/object/component.h"
+#include "engine/tween/tween.h"
 
 namespace engine {
 class Material;
@@ -19,6 +20,7 @@ class ScrollViewItem : public engine::Component {
 
   /// Moves to where a neighbour is now. Does nothing while it is moving.
   void StartMove(SlideType direction);
+  void Arrive();  // at once, if it is moving
 
   /// Where a page is, and the colour of its material.
   struct Pose {
@@ -31,7 +33,8 @@ class ScrollViewItem : public engine::Component {
 
  private:
   engine::Ref<engine::SceneObject> move_target_;
-  bool is_moving_ = false;
+  engine::Tween move_;
+  Pose goal_;
 };
 
 }  // namespace pelm
