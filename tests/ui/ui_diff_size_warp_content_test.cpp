@@ -92,6 +92,15 @@ TEST_F(ListOfSizes, BeginsAnewAtItsStartAlsoWhileItGlides) {
   EXPECT_EQ(Scrolled(), 0);
 }
 
+TEST_F(ListOfSizes, TakesAClickAfterAScriptHasEmptiedIt) {
+  Add({90, 90});
+  list.SetData({});
+  engine::PointerEvent click;
+  click.position = {400, 600};  // where the first item was
+  list.OnPointerClick(click);
+  EXPECT_TRUE(Entries().empty());
+}
+
 /// Its ends can be reached with a finger.
 class ListWithMore : public ListOfSizes {
  protected:

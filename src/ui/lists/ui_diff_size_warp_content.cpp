@@ -43,7 +43,6 @@ void UIDiffSizeWarpContent::SetUp() {
   RewindContent(*view_, Axis());
   view_size_ = (view_->viewport ? *view_->viewport : Area::On(object())).Size();
 
-  items_.Clear();
   SetData({});
   pool_.Open(itemPrefab, 4, view_->content->object(), *this);
 }
@@ -74,9 +73,9 @@ void UIDiffSizeWarpContent::ClearItems() {
 }
 
 void UIDiffSizeWarpContent::SetData(std::vector<ListItemData> data) {
+  items_.Clear();
   data_ = std::move(data);
   measured_for_.reset();
-  items_.FillLater(0);
 }
 
 // ---- The layout
@@ -135,7 +134,7 @@ void UIDiffSizeWarpContent::Scrolled() {
 void UIDiffSizeWarpContent::OnPointerClick(engine::PointerEvent& event) {
   for (int place : items_.Entries()) {
     const SceneObject* item = items_.At(place);
-    if (item && Area::Of(*item)->Contains(event.position, event.camera.Get())) return OnClick(data_[place].index);
+    if (item && Area::Of(*item)->Contains(event.position, event.camera.Get())) return OnClick(place);
   }
 }
 
