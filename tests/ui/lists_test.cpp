@@ -231,7 +231,6 @@ class Tapped : public engine::Component, public engine::PointerClickHandler {
 };
 
 TEST_P(Lists, MayBeRefilledUnderAFingerThatTaps) {
-  if (GetParam().name == std::string("Ring")) return;  // which makes new items
   original.Add<engine::TouchArea>();
   original.Add<Tapped>();
   fill(100);

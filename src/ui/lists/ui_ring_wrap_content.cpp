@@ -15,15 +15,15 @@ using engine::Vector3;
 static constexpr float kAlmostThere = 0.1f;  // degrees, and degrees a second
 
 UIRingWrapContent::UIRingWrapContent() {
-  items_.lend = [this](int index) {
-    SceneObject* item = m_ItemPrefab && m_Content ? &m_ItemPrefab.CopyTo(m_Content->object()) : nullptr;
-    if (item) {
-      item->name = m_ItemPrefab->name + std::to_string(index);
-      item->SetActive(true);
-    }
+  items_.lend = [this](int index) -> SceneObject* {
+    if (!m_ItemPrefab || !m_Content) return nullptr;
+    SceneObject* item = held_.Take(index);
+    if (!item) item = &m_ItemPrefab.CopyTo(m_Content->object());
+    item->name = m_ItemPrefab->name + std::to_string(index);
+    item->SetActive(true);
     return item;
   };
-  items_.take_back = [](SceneObject& item, int) { item.DestroyNow(); };
+  items_.take_back = [this](SceneObject& item, int index) { held_.GiveUp(item, index); };
   items_.place = [this](SceneObject& item, int index) {
     item.SetLocalPosition(PlaceOf(index));
     item.SetRotation(engine::kNoRotation);
@@ -80,6 +80,11 @@ void UIRingWrapContent::DelItem(int index) {
 void UIRingWrapContent::UpdateItemData(int number, engine::Callable fill) {
   SceneObject* item = items_.At(number - 1);
   if (item) (fill ? fill : onInitializeItemLua)(onInitializeItemLuaSelf, *item, number - 1);
+}
+
+void UIRingWrapContent::OnDestroy() {
+  items_.Clear();
+  held_.LetGoOfAll();
 }
 
 // ---- The layout

@@ -9,6 +9,7 @@
 #include "engine/type/table.h"
 #include "render/geometry/angle_bounds.h"
 #include "ui/item_template.h"
+#include "ui/lists/parts/held_items.h"
 #include "ui/lists/parts/live_items.h"
 
 namespace engine {
@@ -70,7 +71,7 @@ class UIRingWrapContent : public engine::Behaviour,
 
  private:
   void LateUpdate() override;
-  void OnDestroy() override { items_.Clear(); }
+  void OnDestroy() override;
 
   void MeasureArcs();
   void KeepInView();
@@ -84,6 +85,7 @@ class UIRingWrapContent : public engine::Behaviour,
   RingShowType show_type_ = RingShowType::Normal;
   int count_ = 0, there_ = 0;  // items that were asked for, and those that there are
   LiveItems items_;
+  HeldItems held_{[](engine::SceneObject& item) { item.DestroyNow(); }};
 
   float angle_ = 0, applied_angle_ = 0, target_angle_ = 0, velocity_ = 0;
   std::optional<AngleBounds> view_arc_, content_arc_;

@@ -2,7 +2,6 @@
 
 #include "assets/pools/pool_ctrl.h"
 #include "assets/pools/pool_module.h"
-#include "engine/input/pointers.h"
 #include "framework/game_modules.h"
 
 namespace pelm {
@@ -20,37 +19,21 @@ void ItemPool::Open(const ItemTemplate& original, int copies, SceneObject& paren
 
 void ItemPool::Close() {
   if (!IsOpen()) return;
+  held_.LetGoOfAll();
   if (auto* pools = engine::The<GameModules>().Get<PoolModule>()) pools->Clear(false, name_);
   name_.clear();
-  held_.clear();
 }
 
 SceneObject* ItemPool::Lend(int entry) {
   if (!IsOpen() || !original_ || !parent_) return nullptr;
-  SceneObject* item = held_.contains(entry) ? held_.extract(entry).mapped().Get() : nullptr;
-  if (item) {
-    item->SetActive(true);
-  } else {
+  SceneObject* item = held_.Take(entry);
+  if (!item) {
     item = Module<PoolModule>().CreateObject(name_, original_.Get(), false, engine::kZero, engine::kNoRotation,
                                              parent_.Get());
   }
   ItemTemplate::PutAtOrigin(*item);
   item->name = original_->name + std::to_string(entry);
   return item;
-}
-
-void ItemPool::TakeBack(SceneObject& item, int entry) {
-  const auto& pointers = engine::The<engine::Pointers>();
-  for (const auto& [other, waiting] : std::exchange(held_, {})) {
-    if (!waiting) continue;
-    if (pointers.IsHeld(*waiting))
-      held_.emplace(other, waiting);
-    else
-      GiveBack(*waiting);
-  }
-  if (!pointers.IsHeld(item)) return GiveBack(item);
-  item.SetActive(false);
-  held_[entry] = item;
 }
 
 void ItemPool::GiveBack(SceneObject& item) const {

@@ -1,14 +1,13 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "ui/item_template.h"
+#include "ui/lists/parts/held_items.h"
 
 namespace pelm {
 
-/// A list's own pool of items. One that a finger holds is kept for its entry: the list may be filled anew under it, and
-/// the press still means the same.
+/// A list's own pool of items.
 class ItemPool {
  public:
   ItemPool() = default;
@@ -21,7 +20,7 @@ class ItemPool {
   bool IsOpen() const { return !name_.empty(); }
 
   engine::SceneObject* Lend(int entry);  // which it is named after; nullptr if the pool is closed
-  void TakeBack(engine::SceneObject& item, int entry);
+  void TakeBack(engine::SceneObject& item, int entry) { held_.GiveUp(item, entry); }
 
  private:
   void GiveBack(engine::SceneObject& item) const;
@@ -29,7 +28,7 @@ class ItemPool {
   std::string name_;
   ItemTemplate original_;
   engine::Ref<engine::SceneObject> parent_;
-  std::map<int, engine::Ref<engine::SceneObject>> held_;  // by their entries; switched off
+  HeldItems held_{[this](engine::SceneObject& item) { GiveBack(item); }};
 };
 
 }  // namespace pelm
