@@ -26,6 +26,7 @@ TEST_F(UtilTest, AnswersScripts) {
       {"ConvertSecondToString(59, false)", "\"59S\""},
       {"ConvertSecondToString(0, false)", "\"00:00:00\""},
       {"ConvertSecondToString(-3605, false)", "\"-01:00:05\""},
+      {"ConvertSecondToString(-2147483648, false)", "\"-596523:14:08\""},
       {"ConvertSecondToFormatString('{0:HH:mm:ss}', 90061)", "\"01:01:01\""},
       {"EncryptBuff(LuaFramework.Util.EncryptBuff('a\\0b', 300), 300) == 'a\\0b'", "True"},
       {"EncryptBuff('ab', 256)", "\"ab\""},

@@ -45,7 +45,7 @@ std::string Util::ConvertSecondToString(int seconds, bool useLanguage) {
   };
   const auto largest = std::ranges::find_if(units, [&](const Unit& unit) { return seconds >= unit.seconds; });
   if (largest == units.end()) {  // nothing, or a time that is over
-    const int over = -seconds;
+    const int64_t over = -int64_t{seconds};
     return engine::Format("{0}{1:00}:{2:00}:{3:00}", over ? "-" : "", over / 3600, over / 60 % 60, over % 60);
   }
   std::string text = engine::Format("{0:00}{1}", seconds / largest->seconds, word(*largest));
