@@ -2,6 +2,7 @@
 
 #include "engine/routine/routine.h"
 #include "script/boxes/ui_message_box_manager.h"
+#include "script/panels/panel_manager.h"
 #include "tests/support/panels.h"
 
 namespace {
@@ -68,6 +69,16 @@ TEST_F(Loading, FadesToBlackAndBack) {
   Seconds(0.7f);
   EXPECT_TRUE(end.IsDone());
   EXPECT_FALSE(Find("UI_FadeInOut_Panel"));
+}
+
+TEST_F(Loading, GoesOnWhenNothingCanCoverTheScreen) {
+  loading.LoadingType = DisplayLoadingType::Fade;
+  const auto start = Run(loading.Start());
+  Frames(5);
+  EXPECT_FALSE(start.IsDone());
+  pelm::PanelManager::Clear();
+  Frames(2);
+  EXPECT_TRUE(start.IsDone());
 }
 
 }  // namespace

@@ -84,6 +84,11 @@ TEST_F(Panel, DoesNotComeAfterItsRequestWasGivenUp) {
   EXPECT_EQ(opened.size(), 1u);
 }
 
+TEST_F(Panel, IsntAwaitedIfThereIsNone) {
+  EXPECT_FALSE(PanelManager::IsComing(Open("UI_Missing_Panel")));
+  ExpectLogged("no this prefab:ui_missing_panel");
+}
+
 TEST_F(Panel, OfAScriptIsHandedToItsFunction) {
   engine::Table self, given;
   SceneObject* panel = nullptr;

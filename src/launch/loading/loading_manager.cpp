@@ -42,7 +42,8 @@ static engine::Routine Fade(void (UI_FadeInOut_Manager::*fade)(float, engine::Ca
                             float seconds) {
   const auto is_done = std::make_shared<bool>(false);
   (UI_FadeInOut_Manager::GetInst().*fade)(seconds, {}, [is_done] { *is_done = true; });
-  co_await engine::Until([&] { return *is_done || !UI_FadeInOut_Manager::IsExist(); });
+  const auto goes_on = [] { return UI_FadeInOut_Manager::IsExist() && UI_FadeInOut_Manager::GetInst().HasPanel(); };
+  co_await engine::Until([&] { return *is_done || !goes_on(); });
 }
 
 engine::Routine LoadingManager::Start() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "assets/asset_bundle_module.h"
 #include "assets/bundle_load_manager.h"
 #include "assets/resource_manager.h"
 #include "config/log/debug_log.h"
@@ -141,6 +142,8 @@ int PanelManager::CreatePanel(const std::string& path, Created callback, bool is
   const int load = ResourceManager::LoadPrefabAsync(
       path, [request](engine::Object* prefab) { OnTemplate(request, dynamic_cast<SceneObject*>(prefab)); });
   if (IsComing(request)) panels.coming[request].load = load;
+  const AssetBundleModule* bundles = AssetBundleModule::GetInst();
+  if (bundles && !bundles->HasPrefab(path)) GiveUp(request);  // the bundles tell nobody of a name that they don't know
   return request;
 }
 
