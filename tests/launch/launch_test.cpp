@@ -232,6 +232,18 @@ TEST_F(Launch, BeginsAnewWhenTheScriptsOfAnUpdateFail) {
   EXPECT_EQ(pelm::Client::Version, "1.0.2.1");
 }
 
+TEST_F(Launch, OffersToBeginAnewWhenTheScriptsLetNobodyOn) {
+  const std::string path = "lua_base_64/Game_C.lua", right = engine::ReadFile(sources + "/bundles/" + path).bytes;
+  Publish({{path, "Game = { OnInitOK = WrapLuaCoroutine(function() Yield() nobody() end) }"}});
+  Start();
+  Run([&] { return !Box().empty(); });
+  EXPECT_EQ(Box(), StringConst::GetText(108));
+  ExpectLogged("nobody");
+  Publish({{path, right}});
+  Press(kOk);
+  RunToLogin();
+}
+
 TEST_F(Launch, CanBeginAnewAtAnyMoment) {
   Start();
   for (const int frames : {3, 0, 1, 2}) {
