@@ -7,4 +7,7 @@ namespace pelm {
 void HandleAccountAnswers();  // to the LoginManager
 void HandleRoleAnswers();     // to the RoleController
 
+/// The way into the game is over, and its scripts take over. If they fail, the player is told, and can log in again.
+void HandOverToScripts(bool has_role);
+
 }  // namespace pelm

@@ -3,6 +3,8 @@
 #include <vector>
 
 #include "config/log/log_info.h"
+#include "engine/base/log.h"
+#include "framework/facade/app_facade.h"
 #include "login/answers.h"
 #include "login/role_controller.h"
 #include "net/message_manager.h"
@@ -10,7 +12,7 @@
 #include "net/messages/login.pb.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
-#include "script/host/call_method.h"
+#include "script/host/lua_manager.h"
 #include "sdk/sdk_manager.h"
 #include "state/player.h"
 #include "text/language_service.h"
@@ -39,6 +41,15 @@ static void ShowFailure(
 static void ShowNoEntry() {
   EndWaiting();
   ShowFailure(38, [] { SDKManager::Instance().Logout(); });
+}
+
+void HandOverToScripts(bool has_role) {
+  if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
+  auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager");
+  const auto enter = [&] { scripts->DoString(has_role ? "EnterGame.Enter(true)" : "EnterGame.Enter(false)"); };
+  if (!scripts || engine::Guard("The way into the game", enter)) return;
+  UI_Waiting_Panel_Manager::GetInstance().CheckAndHideFloatUI();
+  ShowFailure(38);
 }
 
 // The player waits for these answers, so one that can't be read counts as a refusal.
@@ -70,8 +81,7 @@ static void PacketHandlerCreateRoleRep(const CreateRoleRep* answer) {
 static void PacketHandlerEnterRoleRep(const EnterRoleRep* answer) {
   if (answer && answer->errcode() == EnterRoleRep::SUCCESS) {
     LogInfo("进入游戏成功");
-    if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
-    CallMethod("EnterGame", "Enter", {true});
+    HandOverToScripts(true);
     Player::Self().OnLogin();
     return SDKManager::Instance().OnRoleLogin();
   }

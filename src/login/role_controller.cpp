@@ -4,13 +4,12 @@
 
 #include "config/log/log_info.h"
 #include "engine/type/type_of.h"
+#include "login/answers.h"
 #include "net/messages/ids.pb.h"
 #include "net/messages/login.pb.h"
 #include "net/net.h"
 #include "script/boxes/ui_waiting_panel_manager.h"
-#include "script/host/call_method.h"
 #include "state/player.h"
-#include "update/resource_update_module.h"
 
 namespace pelm {
 
@@ -53,8 +52,7 @@ void RoleController::OnListRoleResponse(std::vector<uint64_t> roles) {
   roles_ = std::move(roles);
   if (!roles_.empty()) return EnterRole(roles_.front());  // the display for waiting stays
   UI_Waiting_Panel_Manager::GetInstance().HideUI(FloatType::NETCONNECTING);
-  if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
-  CallMethod("EnterGame", "Enter", {false});
+  HandOverToScripts(false);
 }
 
 void RoleController::OnRemoveRoleResponse(uint64_t id) {

@@ -82,6 +82,15 @@ TEST_F(Login, WhoIsRefusedIsToldWhyAndCanTryAgain) {
   Expect("UI_Evening_Panel/Sign");
 }
 
+TEST_F(Login, ScriptsThatFailOnTheWayInLeaveItOpen) {
+  Tell("script Enter = EnterGame.Enter EnterGame.Enter = nil");
+  Press(kEnter);
+  EXPECT_THAT(Answer(), HasSubstr("You couldn't come in"));
+  ExpectLogged("attempt to call field 'Enter'");
+  Tell("script EnterGame.Enter = Enter");
+  EnterAs("Ada");
+}
+
 TEST_F(Login, NewAccountsNeedACode) {
   server->Tell("activation on");
   server->Tell("code SPRING");
