@@ -154,6 +154,15 @@ TEST_F(Town, LetsThePlayerTurnRoundAtTheDoor) {
   EXPECT_TRUE(town->Places().DoorObstacle()->IsActive());
 }
 
+TEST_F(Town, LeavesTheDoorOpenIfThePlayerIsHomeBeforeItHasMoved) {
+  Enter();
+  int done = 0;
+  Call("TryPlayGoHome", {0.0f, engine::ToValue(engine::Callable([&] { ++done; }))});
+  Seconds(3);
+  EXPECT_EQ(done, 1);
+  EXPECT_EQ(State("Door"), "DoorOpen");
+}
+
 TEST_F(Town, HasItsCameraBackFromAFlightThatHasNoEnd) {
   Enter();
   int done = 0;

@@ -60,15 +60,18 @@ void TownEntry::End() {
 
 // ---- The door.
 
-void TownEntry::OpenDoor() { MoveDoor("Default", "DoorOpen", "DoorOpen"); }
+void TownEntry::OpenDoor() {
+  const auto door = town_.m_HomeDoorAnimator;
+  if (door && door->State() == "DoorOpen" && door->IsOn("DoorClose")) return door_.Stop();  // it stays open
+  MoveDoor("Default", "DoorOpen", "DoorOpen");
+}
+
 void TownEntry::CloseDoor() { MoveDoor("DoorOpen", "DoorClose", "Default"); }
 
 void TownEntry::MoveDoor(const char* from, const char* wish, const char* to) {
   constexpr int kSound = 235;
   const auto door = town_.m_HomeDoorAnimator;
-  if (!door || door->IsOn(wish)) return;
-  if (door->State() == to) return door_.Stop();  // and stays, if it was about to move
-  if (door->State() != from) return;
+  if (!door || door->IsOn(wish) || door->State() != from) return;
   door_.Stop();
   door_ = The<engine::Routines>().Start(AskDoor(wish, to));
   if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->Play(SoundType::SE, kSound);
