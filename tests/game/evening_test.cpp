@@ -158,6 +158,11 @@ TEST_F(NewPlayer, CanPlayToTheEndAgainAndAgain) {
   Answer();
   ExpectLoginPanel();
   Press(kEnter);
+  Until([] {
+    const bool is_there = Place() == "The harbour";
+    EXPECT_TRUE(is_there || Find("ui_login_panel") || Find("UI_Loading_Panel")) << "the screen is black";
+    return is_there;
+  });
   Arrive("The harbour");
   EXPECT_TRUE(IsLighthouseLit()) << "all is as she left it";
 

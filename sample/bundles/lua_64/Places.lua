@@ -22,7 +22,7 @@ function Places.Begin()
     SceneSchedulerNative.SetPreloadScene(number)  -- so that only the first way shows the loading picture
   end
   Battle.Prepare()
-  Places.Go("Town")
+  Places.Go("Town", function() LoginManager.Instance:JumpToCheckUpdate() end)
 end
 
 local function NumberOf(wanted)
@@ -48,7 +48,9 @@ function Places.Go(name, stayed)
   if not stayed then return end
   WrapLuaCoroutine(function()
     repeat Yield() until not SceneSchedulerNative.IsBusy()
-    if Places.Now() == from then stayed() end
+    if Places.Now() ~= from then return end
+    repeat Yield() until Hands.AreFree()
+    stayed()
   end)()
 end
 
