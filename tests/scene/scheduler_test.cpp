@@ -68,6 +68,17 @@ TEST_F(SceneScheduler, ShowsTheScenesOfAGroupAndKeepsTheOthersHidden) {
   ExpectLogged("to-scene(4) is undefined");
 }
 
+TEST_F(SceneScheduler, TriesOnceToPreloadWhatIsMissing) {
+  Run("SceneSchedulerNative.SetPreloadScene(2) SceneSchedulerNative.SetPreloadScene(3)");
+  Go(1);
+  for (const char* line : {"nowhere.ormun3d: can't read", "there is no such scene", "There is no scene Nowhere"}) {
+    ExpectLogged(line);
+  }
+  Story();
+  Run("Go(2)");
+  EXPECT_EQ(Story(), "loaded shown ") << "there is nothing to load any more";
+}
+
 TEST_F(SceneScheduler, WaitsForTheScriptAndTellsHowFarItIs) {
   Run("ready = false; SceneSchedulerNative.Goto(1, nil, Say('shown'), function(list) return ready and #list == 1 end, "
       "0.5)");

@@ -31,6 +31,8 @@ bool SceneGroup::Has(const SceneLoader& loader) const {
 
 bool SceneGroup::IsLoaded() const { return std::ranges::all_of(loaders_, &SceneLoader::IsLoaded); }
 
+bool SceneGroup::LacksScenes() const { return std::ranges::any_of(loaders_, &SceneLoader::IsMissing); }
+
 float SceneGroup::LoadProgress() const {
   if (loaders_.empty()) return 1;
   float sum = 0;

@@ -22,6 +22,7 @@ class SceneGroup {
 
   bool Has(const SceneLoader& loader) const;
   bool IsLoaded() const;
+  bool LacksScenes() const;    // one couldn't be loaded the last time
   float LoadProgress() const;  // 1 without scenes
 
   /// Those that aren't loaded, one after the other. One that a script unloads meanwhile is loaded again.

@@ -24,7 +24,8 @@ struct Wanted {
 
 engine::RoutineOf<bool> SceneLoader::LoadScene() {
   const auto self = shared_from_this();
-  is_loaded_ = has_come_ = false;
+  is_loaded_ = false;
+  is_missing_ = true;
   progress_ = 0;
   co_await FetchBundle();
 
@@ -33,8 +34,8 @@ engine::RoutineOf<bool> SceneLoader::LoadScene() {
   co_await engine::NextFrame();
   if (!wanted.load->IsDone()) progress_ = wanted.load->Progress();
   co_await *wanted.load;
-  if (!has_come_) DebugLog::LogErrorFormat("[SceneLoad] There is no scene {0}", name_);
-  co_return has_come_;
+  if (is_missing_) DebugLog::LogErrorFormat("[SceneLoad] There is no scene {0}", name_);
+  co_return !is_missing_;
 }
 
 engine::Routine SceneLoader::FetchBundle() {
@@ -60,7 +61,8 @@ void SceneLoader::Enter(Scene& scene) {
     else
       roots_.emplace_back(root);
   }
-  is_loaded_ = has_come_ = true;
+  is_loaded_ = true;
+  is_missing_ = false;
   progress_ = 1;
   SetVisible(false);
 }

@@ -17,6 +17,7 @@ class SceneLoader : public std::enable_shared_from_this<SceneLoader> {
 
   const std::string& SceneName() const { return name_; }
   bool IsLoaded() const { return is_loaded_; }
+  bool IsMissing() const { return is_missing_; }
   float LoadProgress() const { return progress_; }
 
   /// Out of its asset bundle, where it isn't built into the client. False, and an error in the log, if it can't be had.
@@ -32,7 +33,7 @@ class SceneLoader : public std::enable_shared_from_this<SceneLoader> {
 
   std::string name_;
   bool is_loaded_ = false, is_from_bundle_ = false;
-  bool has_come_ = false;  // with the latest load, even if it was unloaded right after
+  bool is_missing_ = false;  // the latest load has brought nothing
   float progress_ = 0;
   std::vector<engine::Ref<engine::SceneObject>> roots_;  // as the scene brought them
 };

@@ -174,13 +174,13 @@ bool SceneSchedulerCore::IsDefined(int alias) {
   return false;
 }
 
-/// What is seen now, what is to be seen, and what comes along.
+/// What is seen now, what is to be seen, and what comes along. A missing place is tried again only on the way to it.
 SceneGroup SceneSchedulerCore::BuildLoadSet(int alias) {
   SceneGroup all;
   if (current_ != 0) all.Union(*FindGroup(current_));
   all.Union(*FindGroup(alias));
   for (const auto& [number, group] : groups_) {
-    if (group.NeedPreload) all.Union(group);
+    if (group.NeedPreload && !group.LacksScenes()) all.Union(group);
   }
   return all;
 }
