@@ -20,9 +20,11 @@ local function GoOn(action, step)
 end
 
 function GL_DialogueCtrl.Talk(stage, callback)
+  local dialogue = LuaFramework.LuaHelper.GetDialogueMgr()
+  dialogue:OnReset()  -- there is one at a time
   Panels.Open("UI_Talk_Panel", function()
     over = callback
-    LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(stage)
+    dialogue:PlayStage(stage)
   end)
 end
 

@@ -14,3 +14,10 @@ function Panels.Open(name, opened)
     if opened then opened(panel) end
   end, nil)
 end
+
+--- It goes at the end of this frame, and can be opened again at once.
+function Panels.Close(panel)
+  if IsNone(panel) then return end
+  if open[panel.name] == panel then open[panel.name] = nil end
+  LuaFramework.PanelManager.ClosePanelUI(panel)
+end

@@ -73,7 +73,7 @@ function UI_Bag_Panel.Awake(object)
   panel:Find("Window/Shelf/Words"):Get("Text").text = Words[55]
   panel:Find("Window/Shelf"):Get("DropHandCard").GetDropFun = function(id) PutOnShelf(Bag.Items()[id]) end
   panel:Find("Window/Slots"):Get("DropHandCard").GetDropFun = function(id) TakeFromShelf(Bag.Items()[id]) end
-  clicks:AddClick(panel:Find("Window/Close"), function() LuaFramework.PanelManager.ClosePanelUI(panel) end)
+  clicks:AddClick(panel:Find("Window/Close"), function() Panels.Close(panel) end)
   Refresh()
 end
 

@@ -141,7 +141,7 @@ function UI_Battle_Panel.Close()
   if IsNone(panel) then return end
   SetPace(1)
   UI_Evening_Panel.Show(true)
-  LuaFramework.PanelManager.ClosePanelUI(panel)
+  Panels.Close(panel)
 end
 
 function UI_Battle_Panel.Awake(object)

@@ -18,7 +18,7 @@ function UI_Captain_Panel.Awake(object)
 end
 
 function UI_Captain_Panel.Close()
-  if not IsNone(panel) then LuaFramework.PanelManager.ClosePanelUI(panel) end
+  Panels.Close(panel)
 end
 
 function UI_Captain_Panel.OnDestroy()

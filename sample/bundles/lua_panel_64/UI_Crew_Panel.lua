@@ -46,7 +46,7 @@ function UI_Crew_Panel.Awake(object)
     end)
     if i == 1 then Show(who) end
   end
-  clicks:AddClick(panel:Find("Window/Close"), function() LuaFramework.PanelManager.ClosePanelUI(panel) end)
+  clicks:AddClick(panel:Find("Window/Close"), function() Panels.Close(panel) end)
 end
 
 function UI_Crew_Panel.OnDestroy()

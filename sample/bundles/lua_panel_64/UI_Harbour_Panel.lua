@@ -68,7 +68,7 @@ function UI_Harbour_Panel.Awake(object)
   panel, clicks, ships = object, object:Get("LuaBehaviour"), {}
   list = panel:Find("Quay/Ships/Window/Content")
   clicks:AddClick(panel:Find("Quay/Welcome"), Welcome)
-  clicks:AddClick(panel:Find("Leave"), function() LuaFramework.PanelManager.ClosePanelUI(panel) end)
+  clicks:AddClick(panel:Find("Leave"), function() Panels.Close(panel) end)
   clicks:AddClick(panel:Find("Buttons/Horn"), function() Audio.Play(Audio.Horn) end)
   clicks:AddClick(panel:Find("Buttons/Light"), function() Light.Turn(ShowLight) end)
   clicks:AddClick(panel:Find("Widgets"), function() Panels.Open("UI_Widgets_Panel") end)

@@ -47,5 +47,5 @@ function UI_Office_Panel.Awake(object)
   clicks:AddClick(panel:Find("Window/Harbour/Buttons/Stay"), Moor)
   clicks:AddClick(panel:Find("Window/Harbour/Buttons/Leave"), SetSail)
   -- Also just after another click.
-  clicks:AddClick(panel:Find("Window/Close"), function() LuaFramework.PanelManager.ClosePanelUI(panel) end, false)
+  clicks:AddClick(panel:Find("Window/Close"), function() Panels.Close(panel) end, false)
 end

@@ -11,7 +11,7 @@ end
 function UI_Question_Panel.Awake(panel)
   panel:Find("Window/Question"):Get("Text").text = question
   local clicks = panel:Get("LuaBehaviour")
-  local function Close() LuaFramework.PanelManager.ClosePanelUI(panel) end
+  local function Close() Panels.Close(panel) end
 
   clicks:AddClick(panel:Find("Window/Buttons/No"), Close)
   clicks:AddClick(panel:Find("Window/Buttons/Yes"), function()

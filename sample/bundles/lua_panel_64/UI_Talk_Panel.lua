@@ -5,7 +5,7 @@ local panel, typist, answer
 local kSpeed = 45  -- characters in a second
 
 function UI_Talk_Panel.Close()
-  if not IsNone(panel) then LuaFramework.PanelManager.ClosePanelUI(panel) end
+  Panels.Close(panel)
 end
 
 local function ShowAnswers(answers)

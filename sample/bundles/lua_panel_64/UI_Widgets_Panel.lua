@@ -235,7 +235,7 @@ function UI_Widgets_Panel.Awake(object)
   panel, clicks, ships, prepared = object, object:Get("LuaBehaviour"), Tables.Rows("client/Ships"), {}
   clicks:AddClick(panel:Find("Window/Close"), function()
     ShowTurntable(false)
-    LuaFramework.PanelManager.ClosePanelUI(panel)
+    Panels.Close(panel)
   end)
 end
 

@@ -242,7 +242,6 @@ local function Gather(gathered)
   end
 
   WrapLuaCoroutine(function()
-    Yield()  -- the panel of the former battle goes at the end of this frame
     repeat Yield() until is_loaded()
     local is_wanted = fighters == coming and Places.Now() == here  -- the player may have gone elsewhere meanwhile
     if not is_wanted or SceneSchedulerNative.IsBusy() then return end

@@ -207,3 +207,19 @@ function Test.TheIsleHasPointers()
   Expect(control._pointerPrefab, nil)
   isle:Destroy()
 end
+
+function Test.WhatIsAskedAfterAnAnswerIsSeen()
+  local function Answer()
+    repeat WaitForEndOfFrame() until Panel():Find("UI_Question_Panel")
+    WaitForSeconds(0.3)  -- two clicks at once count as one
+    Panel():Find("UI_Question_Panel/Window/Buttons/Yes"):Get("Button"):Click()
+    WaitForEndOfFrame()
+  end
+  local is_sure = false
+  UI_Question_Panel.Ask("Shall we?", function()
+    UI_Question_Panel.Ask("Really?", function() is_sure = true end)
+  end)
+  Answer()
+  Answer()
+  Expect(is_sure, true)
+end
