@@ -1,11 +1,13 @@
 #include "script/panels/panel_manager.h"
 
 #include "assets/asset_bundle_module.h"
+#include "config/visit.h"
 #include "engine/render/screen.h"
 #include "engine/type/convert.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "script/behaviour/lua_behaviour.h"
+#include "script/panels/owned_panel.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_manager.h"
 #include "tests/support/panels.h"
@@ -87,6 +89,17 @@ TEST_F(Panel, DoesNotComeAfterItsRequestWasGivenUp) {
 TEST_F(Panel, IsntAwaitedIfThereIsNone) {
   EXPECT_FALSE(PanelManager::IsComing(Open("UI_Missing_Panel")));
   ExpectLogged("no this prefab:ui_missing_panel");
+}
+
+TEST_F(Panel, IsntTakenForOneOfAnEarlierVisit) {
+  pelm::OwnedPanel former("UI_Shop_Panel");
+  former.Show();
+  engine::The<pelm::Visit>().End();
+  Open("UI_Shop_Panel");
+  EXPECT_FALSE(former.IsComing());
+  former.Close();
+  Frames(2);
+  EXPECT_EQ(opened.size(), 1u);
 }
 
 TEST_F(Panel, OfAScriptIsHandedToItsFunction) {

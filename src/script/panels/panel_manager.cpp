@@ -46,7 +46,6 @@ struct ComingPanel {
 struct AllPanels {
   std::map<std::string, OpenPanel> open;  // by the path that they were asked for with
   std::map<int, ComingPanel> coming;      // by the number of the request
-  int latest_request = 0;
   std::vector<engine::Ref<SceneObject>> closed;  // until they have gone with the end of the frame
 
   engine::Subscription resizing = The<engine::Screen>().on_resized.Subscribe([this] {
@@ -54,6 +53,7 @@ struct AllPanels {
   });
 };
 static auto& Panels() { return OfVisit<AllPanels>().open; }
+static int latest_request = 0;  // a caller may outlive the visit, and mustn't take another's panel for its own
 
 PanelManager& PanelManager::GetInst(SceneObject* carrier) {
   static engine::Ref<PanelManager> instance;
@@ -137,7 +137,7 @@ int PanelManager::CreatePanel(const std::string& path, Created callback, bool is
     return 0;
   }
   auto& panels = OfVisit<AllPanels>();
-  const int request = ++panels.latest_request;
+  const int request = ++latest_request;
   panels.coming[request] = {path, std::move(callback)};
   const int load = ResourceManager::LoadPrefabAsync(
       path, [request](engine::Object* prefab) { OnTemplate(request, dynamic_cast<SceneObject*>(prefab)); });

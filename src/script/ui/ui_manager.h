@@ -29,7 +29,7 @@ class UIManager : public engine::Behaviour {
   static engine::SceneObject* UICanvasObj();
   static engine::SceneObject* GUIRoot();        // holds the panels
   static engine::EventSystem* UIEventSystem();  // null if the scene brought its own
-  static float ScreenWidthScale();              // pixels for one unit; 0 before the first frame
+  static float ScreenWidthScale();              // pixels for one unit; 0 before there is a canvas
   static float ScreenHeightScale();
 
   static void SetUICameraOrthographicSize(float size);  // half of the height that it sees
