@@ -1,2 +1,2 @@
--- Runs first. PreLoad, Base/Game_C and Base/EventManager follow, and then Game.OnInitOK.
+-- Runs first. PreLoad, Base/Game_C, Game.OnInitOK and Base/EventManager follow.
 function Main() end
