@@ -41,6 +41,7 @@ TEST_F(UtilTest, AnswersScripts) {
       {"Random(3, 4)", "3"},
       {"md5('')", "\"d41d8cd98f00b204e9800998ecf8427e\""},
       {"ClientCode", "1"},
+      {"GetUICamera().object.name", "\"UICamera\""},
   };
   for (const auto& row : rows) {
     EXPECT_EQ(Run(std::string("return LuaFramework.Util.") + row.expression).ToText(), row.result) << row.expression;

@@ -20,6 +20,7 @@
 #include "script/panels/wide_screen.h"
 #include "script/ui/layers.h"
 #include "script/ui/ui_manager.h"
+#include "script/ui/util.h"
 
 namespace pelm {
 
@@ -181,10 +182,7 @@ void PanelManager::Clear() {
   }
 }
 
-engine::Camera* PanelManager::UICamera() {
-  UIManager::GetInst();
-  return UIManager::UICamera();
-}
+engine::Camera* PanelManager::UICamera() { return Util::GetUICamera(); }
 
 void PanelManager::Describe(engine::TypeOf<PanelManager>& type) {
   type.ForScripts("LuaFramework")

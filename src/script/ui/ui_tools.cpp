@@ -18,6 +18,7 @@
 #include "engine/ui/graphics/image.h"
 #include "script/behaviour/ui_button_helper.h"
 #include "script/ui/ui_manager.h"
+#include "script/ui/util.h"
 
 namespace pelm {
 
@@ -97,8 +98,7 @@ void UITools::SetRectSize(SceneObject* object, float width, float height) {
 // ---- The whole interface.
 
 void UITools::HideAllUI(bool hide) {
-  UIManager::GetInst();
-  engine::Camera* camera = UIManager::UICamera();
+  engine::Camera* camera = Util::GetUICamera();
   if (!camera) return;
   camera->SetEnabled(!hide);
   EnableUIEvent(!hide);

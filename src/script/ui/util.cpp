@@ -135,6 +135,9 @@ bool Util::TouchObjectbyName(float x, float y, const std::string& name) {
   return hit && hit->object->name == name;
 }
 
-engine::Camera* Util::GetUICamera() { return UIManager::UICamera(); }
+engine::Camera* Util::GetUICamera() {
+  UIManager::GetInst();
+  return UIManager::UICamera();
+}
 
 }  // namespace pelm
