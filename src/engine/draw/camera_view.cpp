@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/ext/matrix_transform.hpp>
-#include <tuple>
 
 #include "engine/base/service.h"
 #include "engine/draw/canvas_view.h"
@@ -36,11 +35,12 @@ CameraView::Signs CameraView::Look() const {
 
 static bool LetsShineThrough(int queue) { return queue > 2500; }
 
-/// A canvas before the camera hides what is behind it, but not what stands on it or nearer: a figure on a panel. For
-/// that, solid things go before and after all such canvases, and what lets shine through lies among them or before all.
-int CameraView::Thing::LayerBefore(float canvas) const {
-  if (LetsShineThrough(queue)) return distance < canvas * 0.999f ? 3 : 1;
-  return distance > canvas * 1.01f ? 0 : 2;
+/// What is drawn first. A canvas before the camera hides what is solid behind it, but not what stands on it or nearer:
+/// a figure on a panel is only hidden by canvases of a higher order, as message boxes are.
+CameraView::Thing::Rank CameraView::Thing::RankBefore(float canvas) const {
+  if (LetsShineThrough(queue)) return {1, sorting_layer, order, queue};
+  if (distance > canvas * 1.01f) return {0, sorting_layer, order, queue};
+  return {1, sorting_layer, order, Material::kOverlay};
 }
 
 void CameraView::AddTo(Picture& picture) {
@@ -61,10 +61,8 @@ void CameraView::AddTo(Picture& picture) {
     if (layer.canvas->mode == Canvas::Mode::Camera) canvas = std::max(canvas, distance);
   }
   std::ranges::stable_sort(things, [&](const Thing& a, const Thing& b) {
-    auto rank = [&](const Thing& thing) {
-      return std::tuple(thing.LayerBefore(canvas), thing.sorting_layer, thing.order, thing.queue);
-    };
-    if (rank(a) != rank(b)) return rank(a) < rank(b);
+    const Thing::Rank first = a.RankBefore(canvas), second = b.RankBefore(canvas);
+    if (first != second) return first < second;
     return a.distance > b.distance;  // what lets shine through goes over what is behind it
   });
   picture.Add(background_);

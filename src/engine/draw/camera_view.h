@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string_view>
+#include <tuple>
 #include <unordered_map>
 #include <vector>
 
@@ -48,7 +49,8 @@ class CameraView {
     std::string_view sorting_layer;  // the empty name comes first
     int order, queue;
     float distance;
-    int LayerBefore(float canvas) const;
+    using Rank = std::tuple<int, std::string_view, int, int>;
+    Rank RankBefore(float canvas) const;
   };
   struct Kept {
     Items items;

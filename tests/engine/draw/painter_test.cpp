@@ -157,6 +157,11 @@ TEST_F(PainterTest, ACanvasBeforeACameraIsSeenByItAlone) {
   EXPECT_EQ(At(104, 50), kRedPixel);
   SceneObject& figure = MakeCube({0, 0, -5}, kWhite);
   EXPECT_EQ(At(100, 50), (Pixel{255, 255, 255, 255})) << "what stands on a panel is seen, its back too";
+  SceneObject& box = MakeImage(object, {0, 0}, {4, 4}, kBlue);
+  auto& layer = box.Add<Canvas>();
+  layer.own_order = true;
+  layer.order = 1;
+  EXPECT_EQ(At(100, 50), kBluePixel) << "a message box hides who stands on a panel";
   figure.Destroy();
   Frames(1);
   camera.SetEnabled(false);
