@@ -214,7 +214,6 @@ bool LaunchManager::CheckCloseServerNotice() const {
   if (!notices.CheckNoticeExist(NoticeInfoType::CloseServerNotice)) return false;
   ResourceUpdateModule::GetInst()->PausePlayLoadingImage();
   const auto try_again = [](engine::SceneObject*) {
-    NoticeManager::Instance().CloseNoticeUI();
     auto* update = ResourceUpdateModule::GetInst();
     if (!update) return;
     update->StartPlayLoadingImage(false);

@@ -61,6 +61,7 @@ void ResourceUpdateModule::OnStart() {
 
 void ResourceUpdateModule::ReConnectServerAndDownload() {
   StopLaunch();
+  NoticeManager::Instance().CloseNoticeUI();  // the servers may be open again
   launch_ = StartRoutine(Launch());
 }
 
