@@ -171,4 +171,18 @@ TEST_F(ContentUpdate, RepairsWhatWasDamagedMeanwhile) {
   EXPECT_FALSE(engine::IsFile(Path("icons.ormun3d.1.~new")));
 }
 
+TEST_F(ContentUpdate, RepairsAFileWithoutWhichTheGameCannotStart) {
+  Publish({{"lua_64/More.lua", "-- more"}});
+  Start();
+  RunToLogin();
+  const std::string path = Path("lua_64.ormun3d"), scripts = engine::ReadFile(path).bytes;
+  ASSERT_EQ(engine::WriteFile(path, std::string(scripts.size(), 'x')), "");
+  pelm::LoginManager::Instance()->JumpToCheckUpdate();
+  Run([&] { return !Box().empty(); });
+  Confirm();
+  RunToLogin();
+  EXPECT_EQ(engine::ReadFile(path).bytes, scripts);
+  while (!errors.empty()) ExpectLogged("");
+}
+
 }  // namespace

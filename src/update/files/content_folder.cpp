@@ -164,6 +164,11 @@ void ContentFolder::SaveDownloads() {
   });
 }
 
+void ContentFolder::DoubtDownloads() {
+  if (saving_.valid()) saving_.wait();
+  LogProblem(engine::DeleteFile(Path(AppConst::FilesTextVerifyName)));
+}
+
 void ContentFolder::RemoveLeftovers() {
   if (saving_.valid()) saving_.wait();
   std::error_code error;

@@ -38,6 +38,7 @@ class ContentFolder {
   /// Finds files that are there and whole, although the list of downloads has no word of them: a run ended too early.
   /// Returns those that aren't.
   engine::RoutineOf<std::vector<AssetBundleMD5>> FindArrived(std::vector<AssetBundleMD5> wanted);
+  void DoubtDownloads();    // forgets their list: FindArrived looks at each of them again
   void SaveDownloads();     // writes their list, if it has changed, on a thread of its own
   void RemoveLeftovers();   // deletes what is left of downloads that never ended
   static void DeleteAll();  // every file; folders stay
