@@ -207,7 +207,7 @@ engine::Routine ContentUpdate::BringUpToDate() {
   DebugLog::LogFormat("[BundLoad]Initialize IsMiniClient:{0},ClientVersionType:{1},IsIOSSPMode:{2}", IsMiniClient(),
                       current_, is_review);
   const bool has_news = !is_review && (IsServerNewer() || IsMiniClient());
-  if (has_news || (!is_review && !ContentFolder::ExistsDPathFileList())) co_await TryDownloadFileTxt();
+  if (has_news || (!is_review && folder_.ServerDigest().empty())) co_await TryDownloadFileTxt();
   co_await FindManifest();
   places_ = {};
   if (!is_review) {

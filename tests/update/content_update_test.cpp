@@ -6,15 +6,18 @@
 #include "assets/bundles/bundle_folders.h"
 #include "assets/pack/package_builder.h"
 #include "config/client/client.h"
+#include "config/files/md5_job.h"
 #include "config/texts/string_const.h"
 #include "engine/net/http.h"
 #include "login/login_manager.h"
 #include "tests/support/launch_world.h"
+#include "update/files/file_list.h"
 #include "update/resource_update_module.h"
 
 namespace {
 
 using engine::The;
+using pelm::FileList;
 using pelm::StringConst;
 using testing::Contains;
 using testing::HasSubstr;
@@ -183,6 +186,24 @@ TEST_F(ContentUpdate, RepairsAFileWithoutWhichTheGameCannotStart) {
   RunToLogin();
   EXPECT_EQ(engine::ReadFile(path).bytes, scripts);
   while (!errors.empty()) ExpectLogged("");
+}
+
+TEST_F(ContentUpdate, BringsALanguageThatThePackageHasNot) {
+  const std::string name = "more.ormun3d.en", bytes = "a bundle";
+  FileList list = FileList::Parse(engine::ReadFile(package + "/Android/FileList.json").bytes);
+  list.Set({name, static_cast<int64_t>(bytes.size()), pelm::MD5Job::Md5Sum(bytes)});
+  server.Answer(kFolder + name, bytes);
+  server.Answer(kFolder + std::string("FileList.json"), list.ToText());
+  server.Answer(kFolder + std::string("FileList.json.md5"), pelm::MD5Job::Md5Sum(list.ToText()));
+  Say("main/server_list.json", R"({"version_max": "1.0.0"})");
+  Start();
+  for (const char* what : {"at first", "after a run that ended between the list and its digest"}) {
+    RunToLogin();
+    EXPECT_THAT(The<pelm::BundleFolders>().downloaded, Contains(name)) << what;
+    ASSERT_EQ(engine::DeleteFile(Path("FileList.json.md5")), "");
+    pelm::LoginManager::Instance()->JumpToCheckUpdate();
+    Run([] { return Find("ui_login_panel") == nullptr; });
+  }
 }
 
 }  // namespace

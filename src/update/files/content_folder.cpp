@@ -73,6 +73,8 @@ bool ContentFolder::TakeFileList(std::optional<FileList>& list, const std::strin
 }
 
 engine::RoutineOf<bool> ContentFolder::ReadAndCheckFileListMD5(std::string digest) {
+  server = {};
+  server_digest_.clear();
   if (!ExistsDPathFileList()) co_return false;
   engine::Later<std::optional<FileList>> list([digest] {
     auto kept = CheckList(digest, engine::ReadFile(Path(AppConst::FilesSizeName)).bytes);
@@ -203,7 +205,8 @@ void ContentFolder::RefreshDPathManifestFileAndClientJson() {
     std::error_code error;
     if (!engine::IsFile(Path(name + kLater))) continue;
     fs::rename(Path(name + kLater), Path(name), error);
-    if (error) LogProblem("can't replace " + Path(name) + ": " + error.message());
+    // The old version stays with the old manifest: then the next start updates again.
+    if (error) return LogProblem("can't replace " + Path(name) + ": " + error.message());
   }
 }
 

@@ -28,7 +28,7 @@ class ContentFolder {
   static bool ExistsDPathFileList();
   engine::RoutineOf<bool> ReadAndCheckFileListMD5(std::string digest);
   engine::RoutineOf<bool> StoreFileList(std::string digest, std::string list);  // false if they don't fit, or can't be
-  const std::string& ServerDigest() const { return server_digest_; }            // that of the list below
+  const std::string& ServerDigest() const { return server_digest_; }            // empty if the list below isn't known
 
   FileList server, package, downloads;       // the last are those that are whole
   engine::Routine ReadFileListJsonVerify();  // those of the package and of the downloads
