@@ -104,11 +104,10 @@ void OrmunActorCtrl::PauseAnime(bool pause) {
 }
 
 void OrmunActorCtrl::Show(bool show) {
-  constexpr float kOutOfSight = 1000;
   if (is_shown_ == show) return;
   is_shown_ = show;
   const Vector3 position = object().Position();
-  object().SetPosition({position.x, show ? ground_ : ground_ - kOutOfSight, position.z});
+  object().SetPosition({position.x, show ? ground_ : ground_ - kHiddenDepth, position.z});
 }
 
 // ---- What is on it.

@@ -43,8 +43,9 @@ class OrmunActorCtrl : public PoolCtrl {
 
   void Pause(bool pause);       // all of it
   void PauseAnime(bool pause);  // only its movement; Pause doesn't undo that
-  void Show(bool show);         // it goes on acting while it is hidden
+  void Show(bool show);         // while it is hidden, it goes on acting deep below its place
   bool IsShow() const { return is_shown_; }
+  static constexpr float kHiddenDepth = 1000;  // metres
 
   // ---- What is on it.
   engine::SceneObject* GetRoot(RootType kind);  // nullptr, with a line in the log, if the figure has no such place

@@ -72,8 +72,8 @@ void OrmunCmtCameraAnim::PlaceParent(float mirror) {
   Module().SetParentScale({mirror * size, size, size});
   switch (StartPos) {
     case CameraStartPos::SELF: {
-      constexpr float kHidden = 1000;  // so far below the ground
-      Module().SetParentPos(owner.Position() + engine::kUp * (Owner() && !Owner()->IsShow() ? kHidden : 0));
+      const float depth = Owner() && !Owner()->IsShow() ? OrmunActorCtrl::kHiddenDepth : 0;
+      Module().SetParentPos(owner.Position() + engine::kUp * depth);
       Quaternion rotation = owner.Rotation() * turn;
       if (&target != &owner) rotation = rotation * engine::FromTo(owner.Forward(), way);
       Module().SetParentRot(rotation);

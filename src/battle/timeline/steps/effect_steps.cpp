@@ -82,7 +82,6 @@ void EffectStep::OnDestroy() {
 // ---- On a figure.
 
 void OrmunCmtEffectOnNode::OnPlay() {
-  constexpr float kOutOfSight = 1000;
   OrmunActorCtrl& actor = *Actor(EffectTarget == eEffectTarget::TARGET);
   SceneObject* node = actor.GetRoot(EffectNode);
   SceneObject* effect = node ? Create({.pauses_with_battle = timeline().IsCanPause}) : nullptr;
@@ -93,8 +92,8 @@ void OrmunCmtEffectOnNode::OnPlay() {
   if (IsFollow) {
     actor.Wear(*effect->Get<PoolCtrl>(), *node);
     if (IsResetRot) effect->SetLocalRotation(engine::kNoRotation);
-  } else if (!actor.IsShow()) {
-    effect->SetPosition(node->Position() + engine::kUp * kOutOfSight);
+  } else if (!actor.IsShow()) {  // the effect can be seen all the same
+    effect->SetPosition(node->Position() + engine::kUp * OrmunActorCtrl::kHiddenDepth);
   }
 }
 
