@@ -1,6 +1,5 @@
 #include "script/host/lua/runtime.h"
 
-#include <cstdlib>
 #include <cstring>
 
 #include "engine/base/log.h"
@@ -17,11 +16,16 @@ using engine::Value;
 
 // ---- Beginning and end
 
-/// Lua asks for its memory here, and so every thread of it knows its runtime.
-static void* Allocate(void* /*runtime*/, void* block, size_t /*old_size*/, size_t size) {
-  if (size) return std::realloc(block, size);
-  std::free(block);
-  return nullptr;
+Runtime::Pool::Pool() : idle(luaL_newstate()) {
+  if (!idle) throw std::bad_alloc();
+  allocate = lua_getallocf(idle, &memory);
+}
+
+Runtime::Pool::~Pool() { lua_close(idle); }
+
+void* Runtime::Allocate(void* runtime, void* block, size_t old_size, size_t size) {
+  const Pool& pool = static_cast<Runtime*>(runtime)->pool_;
+  return pool.allocate(pool.memory, block, old_size, size);
 }
 
 Runtime& Runtime::Of(lua_State* lua) {

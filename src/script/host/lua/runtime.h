@@ -95,6 +95,18 @@ class Runtime : public std::enable_shared_from_this<Runtime> {
   void Load(const std::string& text, const std::string& chunk_name);
   bool PushFunction(std::string_view name);  // or leaves the stack as it is
 
+  /// Lua's own allocator, which makes and frees its many small tables faster than malloc does. A state has one of its
+  /// own, and this is that of a second, idle state: ours has `Allocate` in its place, by which `Of` finds the runtime.
+  struct Pool {
+    Pool();
+    ~Pool();
+    lua_State* idle;
+    void* (*allocate)(void* memory, void* block, size_t old_size, size_t size);
+    void* memory;
+  };
+  static void* Allocate(void* runtime, void* block, size_t old_size, size_t size);
+
+  Pool pool_;
   Reader read_;
   lua_State* main_;
   lua_State* current_;
