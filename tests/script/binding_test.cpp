@@ -123,7 +123,8 @@ TEST_F(Binding, LetsGoOfObjectsThatNoScriptHolds) {
   runtime->Run("kept = Ship.New()", "keep");
   runtime->CollectGarbage();
   const size_t memory = runtime->Memory();
-  runtime->Run("for i = 1, 1000 do local s = Ship.New() s.escort = {Ship.New()} end", "drop");
+  runtime->Run("for i = 1, 1000 do local s = Ship.New() s.escort = {Ship.New()} end "
+               "pcall(kept.Load, kept, Ship.New(), io.stdout)", "drop");  // which can't be read
   runtime->CollectGarbage();
   EXPECT_EQ(Ship::afloat, before + 1);
   EXPECT_LT(runtime->Memory(), memory + 20'000);  // a table's room for 1,000 entries may stay

@@ -100,26 +100,21 @@ int Classes::IsNone(lua_State* lua) {
 struct Classes::Arguments {
   static constexpr int kMost = 16;
 
-  Arguments(lua_State* lua, int first) {
-    const int given = lua_gettop(lua) - first + 1;
-    if (given > kMost) throw BadValue("too many arguments");
-    for (; count < given; ++count) {
-      const int index = first + count;
-      if (lua_type(lua, index) == LUA_TNUMBER)  // the most frequent kind
-        new (&room[count]) Value(lua_tonumber(lua, index));
-      else
-        new (&room[count]) Value(Read(lua, index));
-    }
+  Arguments() {}
+  Arguments(lua_State* lua, int first) : Arguments() {  // so that the others end if one can't be read
+    const int last = lua_gettop(lua);
+    if (last - first >= kMost) throw BadValue("too many arguments");
+    for (int index = first; index <= last; ++index, ++end) new (end) Value(Read(lua, index));
   }
   ~Arguments() {
-    while (count > 0) room[--count].~Value();
+    for (Value* value = room; value != end; ++value) value->~Value();
   }
-  std::span<const Value> All() const { return {room, static_cast<size_t>(count)}; }
+  std::span<const Value> All() const { return {room, end}; }
 
-  int count = 0;
   union {
-    Value room[kMost];  // only the first `count` exist
+    Value room[kMost];  // only those before the end exist
   };
+  Value* end = room;
 };
 
 void* Classes::Self(lua_State* lua, const Member& member) {
