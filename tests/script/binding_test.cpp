@@ -50,6 +50,28 @@ struct Ferry : Ship {
   }
 };
 
+/// A field of each kind that is a small table in scripts.
+struct Chart : engine::SharedObject {
+  engine::Vector2 anchor;
+  engine::Vector3 port;
+  engine::Vector4 wind;
+  engine::Quaternion course;
+  engine::Color flag;
+  engine::Rect bay;
+
+  Value Same(Value value) { return value; }
+
+  static void Describe(engine::TypeOf<Chart>& type) {
+    type.Field("Vector2", &Chart::anchor)
+        .Field("Vector3", &Chart::port)
+        .Field("Vector4", &Chart::wind)
+        .Field("Quaternion", &Chart::course)
+        .Field("Color", &Chart::flag)
+        .Field("Rect", &Chart::bay)
+        .Method<&Chart::Same>();
+  }
+};
+
 class Binding : public tests::ScriptWorld {
  protected:
   Binding() : runtime(pelm::lua::Runtime::Make([](const std::string&) { return ""; })) {
@@ -106,7 +128,7 @@ TEST_F(Binding, RefusesWhatDoesNotFit) {
       {"Ship.New():Search()", ":1: there is no such entry"},
       {"Ship.New():Sink()", ":1: she won't sink"},
       {"Ship.Load(3)", "needs an object"},
-      {"Ship.New().name = {}", "Harbour.Ship.name: a text was expected, not a table"},
+      {"Ship.New().name = {}", "\"]:1: Harbour.Ship.name: a text was expected, not a table"},
       {"Ship.New().length = 3", "length can't be set"},
       {"Ship.New().speed = 3", "speed can't be set"},
       {"Ship.Load(io.stdout, 3)", "needs an object"},
@@ -130,6 +152,37 @@ TEST_F(Binding, LetsGoOfObjectsThatNoScriptHolds) {
   EXPECT_LT(runtime->Memory(), memory + 20'000);  // a table's room for 1,000 entries may stay
   runtime.reset();
   EXPECT_EQ(Ship::afloat, before);
+}
+
+TEST_F(Binding, VectorsAndColoursKeepTheirNumbers) {
+  runtime->Bind(engine::Type::Of<Chart>());
+  const auto chart = std::make_shared<Chart>();
+  runtime->Run(R"(
+    function Set(given_chart, kind)
+      chart = given_chart
+      local given = Engine[kind].New(1, 2, 3, 4)
+      chart[kind] = given
+      return chart[kind] == given and chart:Same(given) == given and chart[kind] ~= Engine[kind].New(1, 5, 3, 4)
+    end)", "set");
+  for (const char* kind : {"Vector2", "Vector3", "Vector4", "Quaternion", "Color", "Rect"}) {
+    EXPECT_EQ(runtime->Function("Set")(chart, kind), Value(true)) << kind;
+  }
+  EXPECT_EQ(chart->port, engine::Vector3(1, 2, 3));
+  EXPECT_EQ(chart->course, engine::Quaternion(4, 1, 2, 3));
+  EXPECT_EQ(chart->flag, (engine::Color{1, 2, 3, 4}));
+
+  const struct {
+    const char *script, *error;
+  } rows[] = {
+      {"chart.Vector3 = Engine.Vector2.New()", "\"]:1: Chart.Vector3: a Vector3 was expected, not a Vector2"},
+      {"chart.Vector3 = 5", "\"]:1: Chart.Vector3: a Vector3 was expected, not 5"},
+      {"local v = Engine.Vector3.New() v.y = 'up' chart.Vector3 = v", "\"]:1: not all of a Vector3 are numbers"},
+      {"local v = Engine.Vector3.New() v.y = nil chart:Same(v)", "\"]:1: not all of a Vector3 are numbers"},
+  };
+  for (const auto& row : rows) {
+    Result(row.script);
+    ExpectLogged(row.error);
+  }
 }
 
 TEST_F(Binding, KeepsAll64BitsOfWholeNumbers) {

@@ -44,12 +44,9 @@ void Classes::PushObject(lua_State* lua, const Value::Handle& handle) {
   if (lua_isnil(lua, -1)) {
     lua_pop(lua, 1);
     const Type& type = object->GetType();
-    if (!metas_.contains(&type)) {
-      PushMade(lua, type);
-      lua_pop(lua, 1);
-    }
+    const int meta = MadeOf(lua, type).meta;
     new (lua_newuserdata(lua, sizeof(Box))) Box{&kMark, handle, &type};
-    lua_rawgeti(lua, LUA_REGISTRYINDEX, metas_.at(&type));
+    lua_rawgeti(lua, LUA_REGISTRYINDEX, meta);
     lua_setmetatable(lua, -2);
     lua_pushvalue(lua, -1);
     lua_rawseti(lua, -3, object->InstanceId());
@@ -190,7 +187,8 @@ int Classes::Get(lua_State* lua) {
 int Classes::Set(lua_State* lua) {
   return Guarded(lua, [=] {
     const auto& member = *static_cast<const Member*>(lua_touserdata(lua, lua_upvalueindex(1)));
-    const Value value = Read(lua, 2);
+    const bool is_numbers = lua_gettop(lua) > 2;  // of a tuple
+    const Value value = is_numbers ? Tuples::ReadNumbers(lua, 2, member.tuple) : Read(lua, 2);
     void* self = Self(lua, member);
     if (member.field->set(self, value)) return 0;
     const engine::LenientConversions lenient;
@@ -223,7 +221,7 @@ static int GiveBack(lua_State* lua) {
 }
 
 void Classes::AddMembers(lua_State* lua, const Type& type, const std::string& prefix) {
-  for (const char* part : {"methods", "get", "set", "staticGet", "staticSet"}) {
+  for (const char* part : {"methods", "get", "set", "staticGet", "staticSet", "tuples"}) {
     lua_newtable(lua);
     lua_setfield(lua, -2, part);
   }
@@ -238,7 +236,14 @@ void Classes::AddMembers(lua_State* lua, const Type& type, const std::string& pr
   }
   for (const engine::Field& field : type.Fields()) {
     AddFunction(lua, "get", field.name, Get, {prefix + field.name, &type, nullptr, &field});
-    if (field.set) AddFunction(lua, "set", field.name, Set, {prefix + field.name, &type, nullptr, &field});
+    if (!field.set) continue;
+    const int tuple = Tuples::KindNamed(field.kind->name);
+    AddFunction(lua, "set", field.name, Set, {prefix + field.name, &type, nullptr, &field, tuple});
+    if (tuple == Tuples::kNone) continue;
+    lua_getfield(lua, -1, "tuples");
+    lua_pushstring(lua, field.kind->name.data());
+    lua_setfield(lua, -2, field.name.c_str());
+    lua_pop(lua, 1);
   }
   for (const engine::Field& field : type.StaticFields()) {
     AddFunction(lua, "staticGet", field.name, Get, {prefix + field.name, nullptr, nullptr, &field});
@@ -256,12 +261,14 @@ void Classes::AddMembers(lua_State* lua, const Type& type, const std::string& pr
   lua_pop(lua, 1);
 }
 
-void Classes::PushMade(lua_State* lua, const Type& type) {
-  if (auto made = made_.find(&type); made != made_.end()) return lua_rawgeti(lua, LUA_REGISTRYINDEX, made->second);
+const Classes::Made& Classes::MadeOf(lua_State* lua, const Type& type) {
+  if (auto known = made_.find(&type); known != made_.end()) return known->second;
 
+  const Made* base = type.Base() ? &MadeOf(lua, *type.Base()) : nullptr;
   const std::string name = type.Module().empty() ? type.Name() : type.Module() + "." + type.Name();
-  Runtime& runtime = Runtime::Of(lua);
   lua_checkstack(lua, LUA_MINSTACK);
+  const StackEnd end(lua);
+  Runtime& runtime = Runtime::Of(lua);
   runtime.PushHost(lua, "MakeClass");
   lua_pushlstring(lua, name.data(), name.size());
   lua_newtable(lua);
@@ -270,22 +277,23 @@ void Classes::PushMade(lua_State* lua, const Type& type) {
   lua_setfield(lua, -2, "collect");
   lua_pushcfunction(lua, ToText);
   lua_setfield(lua, -2, "toText");
-  if (type.Base())
-    PushMade(lua, *type.Base());
+  if (base)
+    lua_rawgeti(lua, LUA_REGISTRYINDEX, base->all);
   else
     lua_pushnil(lua);
   runtime.Call(3, 1);
 
+  Made made;
   lua_getfield(lua, -1, "meta");
-  metas_[&type] = luaL_ref(lua, LUA_REGISTRYINDEX);
-  lua_pushvalue(lua, -1);
-  made_[&type] = luaL_ref(lua, LUA_REGISTRYINDEX);
+  made.meta = luaL_ref(lua, LUA_REGISTRYINDEX);
+  lua_getfield(lua, -1, "class");
+  made.table = luaL_ref(lua, LUA_REGISTRYINDEX);
+  made.all = luaL_ref(lua, LUA_REGISTRYINDEX);
+  return made_.emplace(&type, made).first->second;
 }
 
 void Classes::PushClass(lua_State* lua, const Type& type) {
-  PushMade(lua, type);
-  lua_getfield(lua, -1, "class");
-  lua_remove(lua, -2);
+  lua_rawgeti(lua, LUA_REGISTRYINDEX, MadeOf(lua, type).table);
 }
 
 }  // namespace pelm::lua

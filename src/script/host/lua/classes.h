@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "engine/type/type.h"
+#include "script/host/lua/tuples.h"
 
 namespace pelm::lua {
 
@@ -29,11 +30,17 @@ class Classes {
     const engine::Type* type;  // of the object that it is called on; null for a static one
     const engine::Method* method;
     const engine::Field* field;
+    int tuple = Tuples::kNone;  // the kind that the field holds
   };
   struct Arguments;
 
-  /// Puts on the stack what "prelude/classes.lua" has made of the class.
-  void PushMade(lua_State* lua, const engine::Type& type);
+  /// References to what "prelude/classes.lua" has made of a class.
+  struct Made {
+    int meta;   // what its objects have in common
+    int table;  // of its static members
+    int all;    // also what derived classes inherit
+  };
+  const Made& MadeOf(lua_State* lua, const engine::Type& type);
   void AddMembers(lua_State* lua, const engine::Type& type, const std::string& prefix);
   void AddFunction(lua_State* lua, const char* part, const std::string& name, lua_CFunction function, Member member);
 
@@ -45,10 +52,9 @@ class Classes {
   static int IsNone(lua_State* lua);
   static void* Self(lua_State* lua, const Member& member);
 
-  std::deque<Member> members_;                          // the functions of scripts point to them
-  std::unordered_map<const engine::Type*, int> made_;   // references to what was made of each class
-  std::unordered_map<const engine::Type*, int> metas_;  // references to what the objects of each class have in common
-  int handles_;                                         // reference to the handles by object; holds none of them
+  std::deque<Member> members_;  // the functions of scripts point to them
+  std::unordered_map<const engine::Type*, Made> made_;
+  int handles_;  // reference to the handles by object; holds none of them
 };
 
 }  // namespace pelm::lua

@@ -50,8 +50,8 @@ namespace {
 
 struct Pusher {
   lua_State* lua;
-  Runtime& runtime = Runtime::Of(lua);
 
+  Runtime& GetRuntime() const { return Runtime::Of(lua); }
   void operator()(std::monostate) const { lua_pushnil(lua); }
   void operator()(bool value) const { lua_pushboolean(lua, value); }
   void operator()(double value) const { lua_pushnumber(lua, value); }
@@ -59,16 +59,15 @@ struct Pusher {
   void operator()(int64_t integer) const { PushInteger(integer, false); }
   void operator()(uint64_t integer) const { PushInteger(static_cast<int64_t>(integer), true); }
   void PushInteger(int64_t bits, bool is_unsigned) const {
-    runtime.PushHost(lua, "cell");
+    GetRuntime().PushHost(lua, "cell");
     *static_cast<int64_t*>(const_cast<void*>(lua_topointer(lua, -1))) = bits;
     lua_pop(lua, 1);
-    runtime.PushHost(lua, "FromCell");
+    GetRuntime().PushHost(lua, "FromCell");
     lua_pushboolean(lua, is_unsigned);
-    runtime.Call(1, 1);
+    GetRuntime().Call(1, 1);
   }
-  template <class T>
-  requires requires(const Tuples& tuples, lua_State* lua, const T& tuple) { tuples.Push(lua, tuple); }
-  void operator()(const T& tuple) const { runtime.GetTuples().Push(lua, tuple); }
+  template <engine::Tuple T>
+  void operator()(const T& tuple) const { GetRuntime().GetTuples().Push(lua, tuple); }
   void operator()(const std::shared_ptr<const Value::List>& list) const {
     lua_createtable(lua, static_cast<int>(list->size()), 0);
     for (size_t i = 0; i < list->size(); ++i) {
@@ -84,10 +83,10 @@ struct Pusher {
       lua_rawset(lua, -3);
     }
   }
-  void operator()(const Value::Handle& handle) const { runtime.GetClasses().PushObject(lua, handle); }
+  void operator()(const Value::Handle& handle) const { GetRuntime().GetClasses().PushObject(lua, handle); }
   void operator()(const Callable& function) const {
     const auto* anchor = dynamic_cast<const FunctionAnchor*>(function.target().get());
-    if (anchor && anchor->runtime() == &runtime)
+    if (anchor && anchor->runtime() == &GetRuntime())
       anchor->Push(lua);
     else if (function)
       PushFunction(lua, function);
@@ -96,7 +95,7 @@ struct Pusher {
   }
   void operator()(const Table& table) const {
     const auto* anchor = dynamic_cast<const TableAnchor*>(table.target().get());
-    if (anchor && anchor->runtime() == &runtime) return anchor->Push(lua);
+    if (anchor && anchor->runtime() == &GetRuntime()) return anchor->Push(lua);
     if (!table) return lua_pushnil(lua);
     lua_newtable(lua);
     table.ForEach([this](const Value& key, const Value& item) {

@@ -4,35 +4,46 @@
 #include <lua.hpp>
 #include <optional>
 #include <span>
+#include <string_view>
 
-#include "engine/type/value.h"
+#include "engine/type/convert.h"
 
 namespace pelm::lua {
 
-/// Vectors, colours and the like: C++ values that are small tables in scripts.
+/// Vectors, colours and the like: C++ values that are small tables in scripts. "prelude/tuples.lua" makes them.
 class Tuples {
  public:
   explicit Tuples(lua_State* lua);  // the prelude has run
 
-  void Push(lua_State* lua, engine::Vector2 v) const { Push(lua, 0, {v.x, v.y}); }
-  void Push(lua_State* lua, engine::Vector3 v) const { Push(lua, 1, {v.x, v.y, v.z}); }
-  void Push(lua_State* lua, engine::Vector4 v) const { Push(lua, 2, {v.x, v.y, v.z, v.w}); }
-  void Push(lua_State* lua, engine::Quaternion q) const { Push(lua, 3, {q.x, q.y, q.z, q.w}); }
-  void Push(lua_State* lua, engine::Color c) const { Push(lua, 4, {c.r, c.g, c.b, c.a}); }
-  void Push(lua_State* lua, engine::Rect r) const { Push(lua, 5, {r.x, r.y, r.width, r.height}); }
-
+  template <engine::Tuple T>
+  void Push(lua_State* lua, T tuple) const {
+    constexpr int kind = KindNamed(engine::KindOf<T>().name);
+    Push(lua, kind, engine::Convert<T>::Numbers(tuple));
+  }
   /// Empty if the table at that place is another one.
   std::optional<engine::Value> Read(lua_State* lua, int index) const;
 
- private:
-  struct Kind {
-    const void* meta;
-    int make;                  // reference to its New
-    std::array<int, 4> names;  // references to the names of its numbers
-  };
-  void Push(lua_State* lua, int kind, std::initializer_list<float> numbers) const;
+  // Fields get them as numbers alone: see WriteAsNumbers in "prelude/classes.lua".
+  static constexpr int KindNamed(std::string_view name) {  // "Vector3"; kNone for what is none of them
+    for (int kind = 0; kind < kKinds; ++kind) {
+      if (kNames[kind] == name) return kind;
+    }
+    return kNone;
+  }
+  static constexpr int kNone = -1;
+  static engine::Value ReadNumbers(lua_State* lua, int first, int kind);
 
-  std::array<Kind, 6> kinds_;
+ private:
+  static constexpr int kKinds = 6;
+  static constexpr const char* kNames[kKinds] = {"Vector2", "Vector3", "Vector4", "Quaternion", "Color", "Rect"};
+
+  struct Class {
+    const void* table;
+    int make, numbers;  // references to the functions that make one of its numbers, and return them
+  };
+  void Push(lua_State* lua, int kind, std::span<const float> numbers) const;
+
+  std::array<Class, kKinds> classes_;
 };
 
 }  // namespace pelm::lua

@@ -6,9 +6,20 @@ local function Inherit(own, inherited)
   end
 end
 
+--- A vector or the like is written as its numbers: they cost less to take from its table here than in C++.
+local function WriteAsNumbers(write, kind)
+  local class = host.tuples[kind]
+  local Numbers = host.numbers[class]
+  return function(object, value)
+    if getmetatable(value) == class then return write(object, Numbers(value)) end
+    return write(object, value)
+  end
+end
+
 --- Makes the table of a class, and what its objects have in common. `made` holds its methods and constants, and the
---- functions that read and write its fields, each by name.
+--- functions that read and write its fields, each by name. `made.tuples` says which of them are vectors and the like.
 function host.MakeClass(name, made, base)
+  for field, kind in pairs(made.tuples) do made.set[field] = WriteAsNumbers(made.set[field], kind) end
   if base then
     for _, part in ipairs { "methods", "get", "set", "staticGet", "staticSet" } do Inherit(made[part], base[part]) end
   end
@@ -30,7 +41,7 @@ function host.MakeClass(name, made, base)
     end,
     __newindex = function(object, key, value)
       local write = set[key] or static_set[key] or NoField(key)
-      write(object, value)
+      return write(object, value)
     end,
     __tostring = made.toText,
     __gc = made.collect,

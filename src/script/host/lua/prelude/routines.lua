@@ -1,11 +1,11 @@
--- What scripts do every frame, and how they wait.
+-- What scripts do in every frame, and how they wait.
 local host = ...
 
---- Calls all who were added, in that order. They may come and go meanwhile: who is new is called from the next time on,
---- who has left no more.
+--- Calls all listeners in the order in which they were added. They may come and go meanwhile: a new one is called from the
+--- next time on, and one that was removed isn't called again.
 local function Beat()
   local listeners, count = {}, 0
-  local latest = {}  -- of those with the same object, or without one the same callback
+  local latest = {}  -- the last listener of each object, or of each callback that has no object
   local has_gaps, running = false, 0
   local beat = {}
 
@@ -89,7 +89,7 @@ local function GoOn(ticket)
   Resume(ticket.thread)
 end
 
---- For the running coroutine, which yields then until somebody gives it to GoOn.
+--- Returns a new ticket of the running coroutine. The coroutine yields then, until somebody calls GoOn with the ticket.
 local function TakeTicket()
   local thread = coroutine.running()
   if not thread then error("only a coroutine can wait", 3) end
@@ -98,7 +98,7 @@ local function TakeTicket()
   return ticket
 end
 
--- Those who wait for a time: the new ones in the order of coming, the others in a heap with the earliest on top.
+-- Tickets that wait for a time: the new ones in their order, the others in a heap with the earliest on top.
 local new, heap = {}, {}
 
 local function Push(ticket)
@@ -127,7 +127,7 @@ end
 
 local asked  -- the frame in which the next call was asked for
 
---- Called once a frame while somebody waits.
+--- Is called once a frame while a coroutine waits for a time.
 local function LetGoOn()
   local now, frame = Engine.Time.time + 1e-5, Engine.Time.frameCount  -- frame times don't add up exactly
   local due, came = {}, new
@@ -150,10 +150,10 @@ end
 
 function WaitForSeconds(seconds)
   local ticket = TakeTicket()
-  seconds = seconds > 0 and seconds or 0  -- also for 0/0, which would block all others
+  seconds = seconds > 0 and seconds or 0  -- also for 0/0, which would keep all others from going on
   ticket.time, ticket.frame = Engine.Time.time + seconds, Engine.Time.frameCount
   new[#new + 1] = ticket
-  if not asked or asked < ticket.frame - 1 then  -- an older one was lost with its caller
+  if not asked or asked < ticket.frame - 1 then  -- an older call never came
     asked = ticket.frame
     host.CallAfter(0, LetGoOn)
   end
@@ -184,17 +184,17 @@ function WaitForFixedUpdate()
   coroutine.yield()
 end
 
---- Waits for the next frame, or for an operation of the engine that says `isDone`.
+--- Waits for the next frame, or for an operation of the engine until its `isDone` is true.
 function Yield(operation)
   repeat WaitForSeconds(0) until IsNone(operation) or operation.isDone ~= false
 end
 
---- A coroutine that waits doesn't go on any more.
+--- Keeps a coroutine that waits from going on.
 function StopCoroutine(thread)
   waiting[thread] = nil
 end
 
---- Makes a function that may wait: calling it starts a coroutine, and gives it for StopCoroutine.
+--- Makes a function that may wait. Calling it starts a coroutine and returns it, for StopCoroutine.
 function WrapLuaCoroutine(body)
   return function(...)
     local thread = coroutine.create(body)
