@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/render/camera.h"
+#include "engine/render/screen.h"
 #include "tests/support/commands.h"
 
 namespace {
@@ -170,6 +172,22 @@ TEST_F(NewPlayer, CanPlayToTheEndAgainAndAgain) {
   ExpectLoginPanel();
   EnterAs("Grace");
   Play();
+}
+
+/// How wide the camera sees, so that what people say doesn't run off at the sides.
+static float WidthOfView() {
+  const engine::Camera& eye = *engine::Camera::Main();
+  return std::tan(eye.field_of_view / 2 / engine::kDegrees) * eye.Aspect();
+}
+
+TEST_F(NewPlayer, SeesAsMuchAtTheSidesInATallWindow) {
+  EnterAs("Ada");
+  const float width = WidthOfView();
+  for (const auto& [x, y] : {std::pair(700, 900), std::pair(1334, 750)}) {
+    engine::The<engine::Screen>().Resize(x, y);
+    Seconds(10);
+    EXPECT_NEAR(WidthOfView(), width, 0.01f) << x << "x" << y;
+  }
 }
 
 class BadConnection : public tests::Evening, public testing::WithParamInterface<int> {};

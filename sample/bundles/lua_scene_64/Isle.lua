@@ -9,6 +9,7 @@ local function Walk()
 end
 
 function Isle.Enter()
+  View.Fit(40, "Isle")
   isle = IsleOfConquestSceneControl.Instance
   isle:CreatePlayer("1", "Pip", 1, Walk)
   IsleOfConquestSceneControl.Lua_InitSceneBound({ -9, -9, 9, -9, 9, 9, -9, 9 })

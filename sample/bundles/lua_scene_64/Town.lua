@@ -133,6 +133,7 @@ end
 
 function Town.Enter(from)
   resources.LoadPrefabAsyncAndCreatePool(kMarker, nil)
+  View.Fit(36, "Town")
   town = GameTownSceneControl.GetInst()
   town.OffsetOfDesAndMaster = 1.8  -- metres between two who talk
   town.m_CabHideSceneRoot = Sights()
