@@ -1,3 +1,4 @@
+#include "actor/camera/control/head_look_camera_config_obj.h"
 #include "actor/figure/audio_ctrl.h"
 #include "engine/asset/resources.h"
 #include "engine/audio/register.h"
@@ -90,6 +91,16 @@ TEST_F(Sound, MusicThatFollowsAFadeIsReplacedToo) {
   SoundSource* other = manager.Play(SoundType::BGM, 2);  // meanwhile
   ASSERT_TRUE(next && other);
   EXPECT_NE(next->IsPlaying(), other->IsPlaying());
+}
+
+TEST_F(Sound, APlaceStopsOnlyWhatItPlays) {
+  auto& place = Make("pier").Add<pelm::HeadLookCameraConfigObj>();
+  place.m_Config->m_AudioID = 2;
+  place.PlaySound();
+  Seconds(1.5f);  // it is over, and its source plays for somebody else
+  const SoundSource* other = manager.Play(SoundType::SE, 2);
+  place.StopSound();
+  EXPECT_TRUE(other->IsPlaying());
 }
 
 TEST_F(Sound, VoicesAreFoundByTheNamesOfTheirClips) {

@@ -29,6 +29,7 @@ class SoundSource : public Behaviour {
   bool IsPlaying() const { return is_playing_ && !is_paused_; }
   bool IsPaused() const { return is_paused_; }
   float Time() const { return time_; }  // seconds of the clip
+  int PlayNumber() const { return play_; }  // a new one with each Play
 
   static void Describe(TypeOf<SoundSource>& type);
 
@@ -45,7 +46,7 @@ class SoundSource : public Behaviour {
   bool is_playing_ = false, is_paused_ = false;
   float time_ = 0;
   uint64_t started_ = 0;  // the frame
-  int play_ = 0;          // counts, over all sources
+  int play_ = 0;          // the number of the last Play, counted over all sources
 };
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #include "actor/camera/control/head_look_camera_config_obj.h"
 
 #include "config/log/debug_log.h"
-#include "engine/audio/sound_source.h"
 #include "engine/object/scene_object.h"
 #include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
@@ -73,12 +72,12 @@ static AudioManager* Audio() { return AppFacade::Instance().GetManager<AudioMana
 void HeadLookCameraConfigObj::PlaySound() {
   AudioManager* audio = Audio();
   if (m_Config->m_AudioID < 0 || (sound_ && sound_->IsPlaying()) || !audio) return;
-  sound_ = audio->Play(SoundType::SE, m_Config->m_AudioID, object().Position(), m_Config->m_MaxDis);
+  sound_ = StartedSound(audio->Play(SoundType::SE, m_Config->m_AudioID, object().Position(), m_Config->m_MaxDis));
 }
 
 void HeadLookCameraConfigObj::StopSound() {
-  const auto sound = std::exchange(sound_, nullptr);
-  if (AudioManager* audio = Audio(); sound && audio) audio->Stop(sound.Get());
+  const auto sound = std::exchange(sound_, {});
+  if (AudioManager* audio = Audio()) audio->Stop(sound.Get());
 }
 
 static void SetConfig(HeadLookCameraConfigObj& self, std::shared_ptr<HeadLookCameraConfig> config) {

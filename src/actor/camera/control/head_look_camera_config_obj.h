@@ -5,10 +5,7 @@
 
 #include "actor/camera/control/head_look_camera_config.h"
 #include "engine/object/behaviour.h"
-
-namespace engine {
-class SoundSource;
-}
+#include "render/started_sound.h"
 
 namespace pelm {
 
@@ -43,7 +40,7 @@ class HeadLookCameraConfigObj : public engine::Behaviour {
 
   engine::Ref<engine::SceneObject> root_;
   engine::Ref<BezierCurve> curve_;
-  engine::Ref<engine::SoundSource> sound_;
+  StartedSound sound_;
 };
 
 }  // namespace pelm

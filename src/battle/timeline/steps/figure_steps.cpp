@@ -47,20 +47,18 @@ engine::SoundSource* OrmunCmtAudio::Start(engine::Vector3 position) {
 }
 
 void OrmunCmtAudio::OnPlay() {
-  source_ = Start(Place()->Position());
-  if (!source_) return;
-  clip_ = source_->clip;
-  if (TimeScaleState == AudioTimeScaleState::TRUE) source_->pitch = engine::The<engine::Clock>().TimeScale();
+  sound_ = StartedSound(Start(Place()->Position()));
+  if (sound_ && TimeScaleState == AudioTimeScaleState::TRUE) sound_->pitch = engine::The<engine::Clock>().TimeScale();
 }
 
 void OrmunCmtAudio::Pause(bool paused) {
-  if (IsOurs()) source_->Pause(paused);
+  if (sound_) sound_->Pause(paused);
 }
 
 void OrmunCmtAudio::OnStop(bool force) {
-  if (IsOurs() && (IsLoop || force) && Sounds()) Sounds()->Stop(source_.Get());
+  if (sound_ && (IsLoop || force) && Sounds()) Sounds()->Stop(sound_.Get());
   Pause(false);  // nobody else would let it end
-  source_ = nullptr;
+  sound_ = {};
 }
 
 // ---- How it shines.

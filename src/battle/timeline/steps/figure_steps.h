@@ -1,8 +1,8 @@
 #pragma once
 
 #include "battle/timeline/ormun_cmt_base.h"
-#include "engine/audio/sound_source.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "render/started_sound.h"
 
 namespace pelm {
 
@@ -57,10 +57,8 @@ class OrmunCmtAudio : public OrmunCmtBase {
   void OnPlay() override;
   void OnStop(bool force) override;
   engine::SoundSource* Start(engine::Vector3 position);
-  bool IsOurs() const { return source_ && source_->clip == clip_; }
 
-  engine::Ref<engine::SoundSource> source_;  // plays other sounds when this one is over
-  std::shared_ptr<engine::SoundClip> clip_;
+  StartedSound sound_;
 };
 
 /// Beside the mesh of a figure that can evolve.
