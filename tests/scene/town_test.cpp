@@ -3,7 +3,6 @@
 #include "actor/camera/camera_module.h"
 #include "actor/camera/control/head_look_camera.h"
 #include "engine/animation/state_machine.h"
-#include "engine/physics/collider.h"
 #include "engine/object/scenes.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/scene_files.h"
@@ -161,6 +160,11 @@ TEST_F(Town, LeavesTheDoorOpenIfThePlayerIsHomeBeforeItHasMoved) {
   Seconds(3);
   EXPECT_EQ(done, 1);
   EXPECT_EQ(State("Door"), "DoorOpen");
+}
+
+TEST_F(Town, APetThatCameBeforeItsOwnerHasTheSizeOfOthers) {
+  for (int tries = 0; tries < 2; ++tries) Call("CreatePet", {"Post", 100, 5, Vector3(0), false});
+  EXPECT_NEAR(The<engine::Scenes>().FindObject("People/Pet_5_doll")->LocalScale().y, 1.4f, 0.001f);
 }
 
 TEST_F(Town, HasItsCameraBackFromAFlightThatHasNoEnd) {

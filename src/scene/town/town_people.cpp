@@ -114,7 +114,7 @@ void TownPeople::CreatePet(const Person& pet, bool castsShadow) {
                                      LoadModelType::Pet);
   if (is_own) pet_casts_shadow_ = castsShadow;
   SceneObject& object = walker.object();
-  object.SetLocalScale(object.LocalScale() * 1.4f);
+  object.SetLocalScale(engine::kOne * 1.4f * (static_cast<float>(pet.scale) / 100));
   walker.PlayerID = 0;
   const PlayerMoveController* owner = Player(pet.id);
   if (!owner) return pets_.Forget(pet.id);
