@@ -3,6 +3,7 @@
 #include "actor/camera/camera_module.h"
 #include "actor/camera/control/head_look_camera.h"
 #include "actor/camera/control/lerp_move_camera.h"
+#include "actor/figure/ormun_actor_ctrl.h"
 #include "engine/base/random.h"
 #include "engine/navigation/ground.h"
 #include "engine/physics/collider.h"
@@ -173,10 +174,14 @@ TEST_F(Places, IsleLetsFiguresWalkAndKeepsTheViewOnIt) {
   object.Add<pelm::HeadLookCamera>();
   auto& isle = object.Add<pelm::IsleOfConquestSceneControl>();
   Set(isle, "m_dollRoot", &Make("Figures"));
+  isle.CreatePlayer("9", "Post", 1, {});
+  isle.MovePlayer("9", {50, 0, 0}, {});
   isle.CreatePlayer("3", "Mira", 1, [&](SceneObject*) { isle.MovePlayer("3", {0, 0, -4}, {}); });
   FinishLoading();
   Seconds(0.6f);
   EXPECT_NEAR(The<engine::Scenes>().FindObject("ActorRoot/Mira")->Position().z, -4, 0.01f) << "its figure comes along";
+  auto& early = *The<engine::Scenes>().FindObject("ActorRoot/Post")->Get<pelm::OrmunActorCtrl>();
+  EXPECT_TRUE(early.Anim().IsPlayingAnim(pelm::AnimType::WALK)) << "it set out before it was there";
   std::string ways;
   isle.MovePlayer("3", {50, 0, 0}, [&] { ways += "first "; });
   Seconds(0.5f);
@@ -197,6 +202,29 @@ TEST_F(Places, IsleLetsFiguresWalkAndKeepsTheViewOnIt) {
   isle.Clear();
   Seconds(1);
   EXPECT_NE(ways, "too late");
+}
+
+TEST_F(Places, IsleLetsFiguresSpeakForAWhile) {
+  auto& isle = Make("Isle").Add<pelm::IsleOfConquestSceneControl>();
+  Set(isle, "m_dollRoot", &Make("Figures"));
+  const auto speaks = [] {
+    return The<engine::Scenes>().FindObject("Figures/3_doll")->Get<pelm::BubbleInfo>() != nullptr;
+  };
+  isle.CreatePlayer("3", "Mira", 1, {});
+  isle.ShowPlayerQuickChat("3", "Hello", 3);
+  Seconds(2);
+  isle.ShowPlayerQuickChat("3", "Still here", 3);
+  Seconds(2);
+  EXPECT_TRUE(speaks());
+  Seconds(1.2f);
+  EXPECT_FALSE(speaks());
+
+  isle.ShowPlayerQuickChat("3", "Goodbye", 0);
+  isle.ReleaseAll();
+  isle.CreatePlayer("3", "Mira", 1, {});
+  isle.ShowPlayerQuickChat("3", "I'm new", 0);
+  Frames(2);
+  EXPECT_TRUE(speaks()) << "it went to the one before";
 }
 
 TEST_F(Places, EachCopyOfAMapLooksAndListensForItself) {

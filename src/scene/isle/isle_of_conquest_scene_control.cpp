@@ -70,8 +70,9 @@ void IsleOfConquestSceneControl::CreatePlayer(const std::string& id, const std::
     doll.object().SetLocalScale(engine::kOne * scale);
     OrmunActorCtrl* actor = doll.ActorCtrl();
     if (actor) actor->object().SetLocalRotation(engine::kNoRotation);
+    if (actor && isle && isle->ways_.contains(id)) actor->PlayAnim(AnimType::WALK);  // it has set out before
     if (actor && loaded) loaded(&actor->object());
-    if (isle && isle->ways_.contains(id)) return;  // it was sent on its way at once
+    if (isle && isle->ways_.contains(id)) return;
     doll.SetCustomCtrlModel(false, true);
     doll.IsCustomCtrlModel = true;
   });

@@ -8,13 +8,14 @@ namespace pelm {
 BubbleInfo* SceneCharCtrl::GetBubbleInfo(const std::string& name) {
   DollControl* doll = FindDoll(name);
   const auto known = speeches_.find(name);
-  if (known != speeches_.end() && known->second.bubble) return known->second.bubble.Get();
-  if (!doll) return nullptr;
-  auto& bubble = doll->object().Add<BubbleInfo>();
-  bubble.UIOffset = BubbleUIOffset;
-  bubble.RotateSameCamera = true;
+  BubbleInfo* bubble = known == speeches_.end() ? nullptr : known->second.bubble.Get();
+  const bool is_of_former = bubble && doll && &bubble->object() != &doll->object();  // who had the same name
+  if (!doll || (bubble && !is_of_former)) return bubble;
+  bubble = &doll->object().Add<BubbleInfo>();
+  bubble->UIOffset = BubbleUIOffset;
+  bubble->RotateSameCamera = true;
   speeches_[name].bubble = bubble;
-  return &bubble;
+  return bubble;
 }
 
 void SceneCharCtrl::RemoveBubbleInfo(const std::string& name) {
