@@ -1,6 +1,5 @@
 #include "actor/figure/ormun_actor_ctrl.h"
 #include "config/log/debug_log.h"
-#include "engine/input/gestures.h"
 #include "engine/navigation/agent.h"
 #include "engine/render/camera.h"
 #include "engine/type/type_of.h"
@@ -181,10 +180,7 @@ void AdventureLevelCtrl::DescribeCamera(engine::TypeOf<Self>& type) {
       .Method("SetCameraPosLeftLimitObj", [](Self& self, Ref<SceneObject> end) { self.camera_.left_end = end; })
       .Method("SetCameraPosRightLimitObj", [](Self& self, Ref<SceneObject> end) { self.camera_.right_end = end; })
       .Method("ResetLastOkCameraPos", [](Self& self) { self.camera_.ForgetEnds(); })
-      .Method("AddExcludeOnUGUIModuleList",
-              [](Self& self, std::string name) {
-                if (self.touch_.HasBegun()) engine::The<engine::Gestures>().LetThrough(name);
-              })
+      .Method("AddExcludeOnUGUIModuleList", [](Self& self, std::string name) { self.touch_.LetThrough(name); })
       .Method("SetPanCheckMoveValue", [](Self& self, float pixels, float) { self.touch_.least_drag = pixels; })
       .Method("SetPanLeftCallbackFunc",
               [](Self& self, std::function<void(engine::Vector2)> callback) { self.touch_.on_drag = callback; })

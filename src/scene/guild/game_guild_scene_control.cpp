@@ -2,7 +2,6 @@
 
 #include "actor/bubbles/bubble_info.h"
 #include "engine/base/random.h"
-#include "engine/input/gestures.h"
 #include "engine/type/type_of.h"
 #include "render/shadow_projector.h"
 #include "scene/people/random_ground.h"
@@ -82,10 +81,7 @@ void GameGuildSceneControl::Describe(engine::TypeOf<GameGuildSceneControl>& type
   type.ForScripts()
       .Base<SceneDollBase>()
       .Static<&Self::GetInst>()
-      .Method("AddExcludeOnUGUIModuleList",
-              [](Self& self, std::string name) {
-                if (self.touch_.HasBegun()) The<engine::Gestures>().LetThrough(name);
-              })
+      .Method("AddExcludeOnUGUIModuleList", [](Self& self, std::string name) { self.touch_.LetThrough(name); })
       .Method("OnClickObjFunc", [](Self& self, SceneTouch::Hits hits) { self.TellTapped(hits); })
       .Method("CreateOtherPlayer",
               [](Self& self, std::string model, int scale, int id, std::string name, Vector3 position, bool wanders,

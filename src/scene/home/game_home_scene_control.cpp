@@ -2,7 +2,6 @@
 
 #include "actor/bubbles/bubble_info.h"
 #include "config/visit.h"
-#include "engine/input/gestures.h"
 #include "engine/physics/collider.h"
 #include "engine/type/type_of.h"
 #include "render/shadow_projector.h"
@@ -91,10 +90,7 @@ void GameHomeSceneControl::Describe(engine::TypeOf<GameHomeSceneControl>& type) 
       .Method("OnClickObjFunc", [](Self& self, SceneTouch::Hits hits) { self.TellTapped(hits); })
       .Method<&Self::ReleaseObj>()
       .Method<&Self::SetCanHideObjShowState>()
-      .Method("AddExcludeOnUGUIModuleList",
-              [](Self& self, std::string name) {
-                if (self.touch_.HasBegun()) engine::The<engine::Gestures>().LetThrough(name);
-              })
+      .Method("AddExcludeOnUGUIModuleList", [](Self& self, std::string name) { self.touch_.LetThrough(name); })
       .Field<&Self::GetClickObjFun>()
       .Field<&Self::ClickObjParam>()
       .StaticProperty(

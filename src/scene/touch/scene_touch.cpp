@@ -35,6 +35,10 @@ void SceneTouch::End() {
   is_dragging_ = false;
 }
 
+void SceneTouch::LetThrough(const std::string& part) const {
+  if (tap_) The<engine::Gestures>().LetThrough(part);
+}
+
 void SceneTouch::Tap(const engine::TapGesture& tap) {
   if (DelayLuaFun::IsInCountDown()) return;
   DelayLuaFun::SetNow();

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/input/gesture.h"
@@ -26,7 +27,8 @@ class SceneTouch {
 
   void Begin();
   void End();  // also what is under way
-  bool HasBegun() const { return tap_ != nullptr; }
+  /// From now on that part of the interface lets gestures through, in all scenes. Does nothing before Begin.
+  void LetThrough(const std::string& part) const;
   bool IsDragging() const { return is_dragging_; }
 
  private:

@@ -4,7 +4,6 @@
 #include "actor/bubbles/bubble_info.h"
 #include "actor/camera/control/head_look_camera.h"
 #include "engine/animation/state_machine.h"
-#include "engine/input/gestures.h"
 #include "engine/material/material.h"
 #include "engine/render/camera.h"
 #include "engine/render/renderer.h"
@@ -250,10 +249,7 @@ void GameTownSceneControl::DescribeTouch(engine::TypeOf<Self>& type) {
               [](Self& self, engine::Table table, Callable clicked, Callable ended, Callable stopped, Callable heading,
                  Callable act) { self.scripts_ = {table, clicked, ended, stopped, heading, act}; })
       .Method("SetOwnPlayerCanClick", &Self::SetCanClick)
-      .Method("AddExcludeOnUGUIModuleList",
-              [](Self& self, std::string name) {
-                if (self.clicks_.Touch().HasBegun()) engine::The<engine::Gestures>().LetThrough(name);
-              })
+      .Method("AddExcludeOnUGUIModuleList", [](Self& self, std::string name) { self.clicks_.Touch().LetThrough(name); })
       .Method("SetPanCheckMoveValue",
               [](Self& self, float drag, float zoom) { self.clicks_.SetLeastMoves(drag, zoom); })
       .Method("SetJoyStickUIPenetrateArea",
