@@ -77,16 +77,16 @@ static std::optional<std::string> VersionTable(engine::Bundle& bundle) {
   return table;
 }
 
-static std::optional<std::string> PackageVersion() {
-  const auto bundle = AssetBundleLoadTask::LoadAssetbundleSync(BundleFolders::Package(), ContentVersion::kBundle);
-  if (!bundle) DebugLog::LogErrorFormat("ReadABFile  Error: [{0}]", BundleFolders::Package());
-  return bundle ? ContentVersion::In(VersionTable(*bundle).value_or("")) : std::nullopt;
+static std::optional<std::string> ReadABFile(const std::string& folder) {
+  const auto bundle = AssetBundleLoadTask::LoadAssetbundleSync(folder, ContentVersion::kBundle);
+  if (!bundle) DebugLog::LogErrorFormat("ReadABFile  Error: [{0}]", folder);
+  return bundle ? VersionTable(*bundle) : std::nullopt;
 }
 
 engine::Routine ContentUpdate::InitClientVersion() {
   folder_.RemoveLeftovers();
   current_ = Copy::None;
-  const auto package_version = PackageVersion();
+  const auto package_version = ContentVersion::In(ReadABFile(BundleFolders::Package()).value_or(""));
   if (!package_version) {
     UI_MessageBox_Manager::GetInst().ShowMessageBox_Tips(
         "<color=red>SPath lua_config_client.ormun3d can't find</color>",
@@ -219,8 +219,17 @@ engine::Routine ContentUpdate::BringUpToDate() {
   }
   const auto& downloaded = places_.LoadFromDPathABFileList;
   The<BundleFolders>().downloaded = {downloaded.begin(), downloaded.end()};
+  if (IsServerNewer()) KeepVersion();
   ChangeUIState(State::LoadResource);
   Tell(StringConst::GetText(205));
+}
+
+/// The server's version was asked for before its list of files, and one of them may still have been the former one:
+/// while something is being published, say. So the version is the one that stands in the content itself.
+void ContentUpdate::KeepVersion() const {
+  if (!folder_.server.Has(ContentVersion::kBundle)) return;
+  const auto table = ReadABFile(The<BundleFolders>().GetDataReadPath(ContentVersion::kBundle));
+  if (table) ContentFolder::KeepForLater(ContentFolder::kVersion, *table);
 }
 
 void ContentUpdate::Finish() {

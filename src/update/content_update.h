@@ -39,6 +39,7 @@ class ContentUpdate {
   engine::Routine TryDownloadFileTxt();
   engine::Routine FindManifest();
   void CheckLocalPathABFileList();
+  void KeepVersion() const;
   engine::Routine DownloadPatch();
   void LogPatch(const std::vector<AssetBundleMD5>& files) const;
   engine::Routine AskForLargePatch(int64_t bytes);
