@@ -10,6 +10,7 @@
 #include "assets/files/content_version.h"
 #include "config/client/app_const.h"
 #include "config/client/client.h"
+#include "config/files/md5_job.h"
 #include "config/log/debug_log.h"
 #include "config/servers/debug_config.h"
 #include "config/texts/language_mgr.h"
@@ -164,9 +165,15 @@ static bool TakeManifest(const std::string& bytes, bool is_server_newer) {
   return manifest && (!is_server_newer || ContentFolder::KeepForLater(Platform(), bytes));
 }
 
+/// A cache on the way to the server may have answered with the former one when it was downloaded.
+static bool HasRightManifest(const FileList& server) {
+  const std::string& listed = server.ManifestMD5();
+  return listed.empty() || MD5Job::GenerateFileMD5(ContentFolder::Path(Platform())) == listed;
+}
+
 engine::Routine ContentUpdate::FindManifest() {
   const bool is_in_package = current_ == Copy::SPathNew && !IsMiniClient();
-  if (is_in_package || current_ == Copy::DPathNew) {
+  if (is_in_package || (current_ == Copy::DPathNew && HasRightManifest(folder_.server))) {
     const std::string folder = is_in_package ? BundleFolders::Package() : BundleFolders::Downloads();
     auto& manifest = The<BundleFolders>().manifest;
     manifest = ManifestIn(AssetBundleLoadTask::LoadAssetbundleSync(folder, Platform()));

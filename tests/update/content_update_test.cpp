@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "assets/bundles/asset_bundle_manifest.h"
 #include "assets/bundles/bundle_folders.h"
 #include "assets/pack/package_builder.h"
 #include "config/client/client.h"
@@ -174,17 +175,20 @@ TEST_F(ContentUpdate, RepairsWhatWasDamagedMeanwhile) {
   EXPECT_FALSE(engine::IsFile(Path("icons.ormun3d.1.~new")));
 }
 
-TEST_F(ContentUpdate, RepairsAFileWithoutWhichTheGameCannotStart) {
+TEST_F(ContentUpdate, RepairsFilesWithoutWhichTheGameCannotStart) {
   Publish({{"lua_64/More.lua", "-- more"}});
   Start();
   RunToLogin();
   const std::string path = Path("lua_64.ormun3d"), scripts = engine::ReadFile(path).bytes;
   ASSERT_EQ(engine::WriteFile(path, std::string(scripts.size(), 'x')), "");
+  const std::string former_manifest = engine::ReadFile(package + "/Android/Android").bytes;
+  ASSERT_EQ(engine::WriteFile(Path("Android"), former_manifest), "");
   pelm::LoginManager::Instance()->JumpToCheckUpdate();
   Run([&] { return !Box().empty(); });
   Confirm();
   RunToLogin();
   EXPECT_EQ(engine::ReadFile(path).bytes, scripts);
+  EXPECT_TRUE(The<pelm::BundleFolders>().manifest->bundles.contains("sand.ormun3d"));
   while (!errors.empty()) ExpectLogged("");
 }
 

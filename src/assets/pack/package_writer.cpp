@@ -77,14 +77,14 @@ void PackageWriter::AddBundles(const std::vector<BundleSource>& bundles) const {
     Must(WriteFileSoon(folder_ + "/" + folder + names.at(bundle), bytes));
   };
 
-  std::vector<AssetBundleMD5> entries(bundles.size());
-  engine::ParallelFor(static_cast<int>(bundles.size()), [&](int i) {
-    const std::string& name = bundles[i].content.name;
-    std::string bytes = BundleFile::Write(bundles[i].content);
-    entries[i] = {name, static_cast<int64_t>(bytes.size()), MD5Job::Md5Sum(bytes)};
-    add(name, std::move(bytes));
+  std::vector<AssetBundleMD5> entries(bundles.size() + 1);
+  const BundleFile::Content manifest{platform_, platform_, false, {ManifestOf(bundles)}};
+  engine::ParallelFor(static_cast<int>(entries.size()), [&](int i) {
+    const BundleFile::Content& content = i < static_cast<int>(bundles.size()) ? bundles[i].content : manifest;
+    std::string bytes = BundleFile::Write(content);
+    entries[i] = {content.name, static_cast<int64_t>(bytes.size()), MD5Job::Md5Sum(bytes)};
+    add(content.name, std::move(bytes));
   });
-  add(platform_, BundleFile::Write({platform_, platform_, false, {ManifestOf(bundles)}}));
 
   Json list = Json::object();
   for (const AssetBundleMD5& entry : entries) {

@@ -39,8 +39,9 @@ FileList FileList::Parse(std::string_view text) {
   for (const auto& [key, entry] : ToObject(document).items()) {
     std::string_view name = key;
     if (name.size() > 2 && name.starts_with('"') && name.ends_with('"')) name = name.substr(1, name.size() - 2);
-    if (name == manifest) continue;
-    if (IsContentName(name, manifest))
+    if (name == manifest)
+      list.manifest_md5_ = pelm::ToText(Member(entry, "MD5"));
+    else if (IsContentName(name, manifest))
       list.Set({std::string(name), SizeOf(entry), pelm::ToText(Member(entry, "MD5"))});
     else
       DebugLog::LogErrorFormat("A file list names {0}, which can't be a content file", name);

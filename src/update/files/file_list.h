@@ -24,12 +24,16 @@ class FileList {
   /// Whether both have that file, and it is the same.
   bool Agrees(const FileList& other, const std::string& name) const;
 
+  /// The digest of the manifest, which is no content file. Empty if the list doesn't name it.
+  const std::string& ManifestMD5() const { return manifest_md5_; }
+
   void Set(AssetBundleMD5 entry);
   const std::vector<AssetBundleMD5>& Entries() const { return entries_; }  // in the order of the file
 
  private:
   std::vector<AssetBundleMD5> entries_;
   std::unordered_map<std::string, size_t> places_;
+  std::string manifest_md5_;
 };
 
 }  // namespace pelm
