@@ -13,8 +13,8 @@ Guild::Guild() : lua_(std::make_shared<LuaGuild>(*this)) {}
 Guild::~Guild() = default;
 
 void Guild::Init() {
-  values.Clear();
-  vars.Clear();
+  values_.Init();
+  vars_.Init();
 }
 
 void Guild::Release() { CallMethod("Guild", "OnRelease", {&GetLua()}); }

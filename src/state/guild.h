@@ -24,13 +24,16 @@ class Guild : public engine::Object {
   int joinlimit = 0;        // the level that a new member needs
   int needapprove = 0;      // whether the guild decides who may join
 
-  SyncedNumbers values, vars;
+  GuildValues& GetValues() { return values_; }
+  GuildVars& GetVars() { return vars_; }
   void Init();     // forgets both
   void Release();  // tells the scripts
 
   LuaGuild& GetLua() const { return *lua_; }  // how scripts see it
 
  private:
+  GuildValues values_{*this};
+  GuildVars vars_;
   const std::shared_ptr<LuaGuild> lua_;
 };
 

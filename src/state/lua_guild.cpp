@@ -9,6 +9,8 @@ LuaGuild::LuaGuild(Guild& guild) : guild_(guild) {}
 
 LuaGuild::~LuaGuild() = default;
 
+void LuaGuild::Clear() { guild_->Init(); }
+
 void LuaGuild::Describe(engine::TypeOf<LuaGuild>& type) {
   using Self = LuaGuild;
   type.ForScripts()
@@ -20,10 +22,9 @@ void LuaGuild::Describe(engine::TypeOf<LuaGuild>& type) {
       .Method("SetDeclaration", [](Self& self, std::string text) { self.guild_->declaration = std::move(text); })
       .Method("SetJoinLvlLimit", [](Self& self, int level) { self.guild_->joinlimit = level; })
       .Method("GetJionLvlLimit", [](Self& self) { return self.guild_->joinlimit; })
-      .Method("GetValue", [](Self& self, uint32_t key) { return self.guild_->values.Get(key); })
-      .Method("GetVar", [](Self& self, uint32_t kind, uint32_t id) {
-        return self.guild_->vars.Get(SyncedNumbers::Key(kind, id));
-      });
+      .Method("GetValue", [](Self& self, uint32_t key) { return self.guild_->GetValues().GetValue(key); })
+      .Method("GetVar",
+              [](Self& self, uint32_t high, uint32_t low) { return self.guild_->GetVars().GetVar(high, low); });
 }
 
 }  // namespace pelm

@@ -17,6 +17,8 @@ class LuaGuild : public engine::SharedObject {
   explicit LuaGuild(Guild& guild);
   ~LuaGuild() override;
 
+  void Clear();  // forgets what the server said in numbers; not for scripts
+
   static void Describe(engine::TypeOf<LuaGuild>& type);
 
  private:

@@ -18,7 +18,7 @@ static void CallServer(std::string bytes) {
 
 static void SetGuild(Player& player, uint64_t id) {
   player.GuildId = id;
-  if (id == 0) Guild::Self().Init();  // nothing of the former one is left
+  if (id == 0) Guild::Self().GetLua().Clear();  // nothing of the former one is left
 }
 
 LuaPlayer::LuaPlayer(Player& player) : player_(player) {}
@@ -38,9 +38,9 @@ void LuaPlayer::Describe(engine::TypeOf<LuaPlayer>& type) {
       .Method("SetNickName", [](Self& self, std::string name) { self.player_->NickName = std::move(name); })
       .Method("SetGuildId", [](Self& self, uint64_t id) { SetGuild(*self.player_, id); })
       .Method("SetAutoGraph", [](Self& self, std::string text) { self.player_->AutoGraph = std::move(text); })
-      .Method("GetValue", [](Self& self, uint32_t key) { return self.player_->values.Get(key); })
-      .Method("GetVar", [](Self& self, uint32_t kind,
-                           uint32_t id) { return self.player_->vars.Get(SyncedNumbers::Key(kind, id)); })
+      .Method("GetValue", [](Self& self, uint32_t key) { return self.player_->GetValues().GetValue(key); })
+      .Method("GetVar",
+              [](Self& self, uint32_t high, uint32_t low) { return self.player_->GetVars().GetVar(high, low); })
       .Method("GetMyGuild", [](Self& self) { return self.player_->GuildId ? &Guild::Self().GetLua() : nullptr; })
       .Method("CallServerScript", [](Self&, std::string bytes) { CallServer(std::move(bytes)); });
 }

@@ -16,8 +16,8 @@ Player::Player() : lua_(std::make_shared<LuaPlayer>(*this)) {}
 Player::~Player() = default;
 
 void Player::Init() {
-  values.Clear();
-  vars.Clear();
+  values_.Init();
+  vars_.Init();
 }
 
 void Player::OnLogin() {

@@ -36,7 +36,8 @@ class Player : public engine::Object {
   uint64_t Accid = 0;  // the account
   std::string Accname;
 
-  SyncedNumbers values, vars;
+  PlayerValues& GetValues() { return values_; }
+  PlayerVars& GetVars() { return vars_; }
   void Init();  // forgets both
 
   // ---- What the scripts are told.
@@ -48,6 +49,8 @@ class Player : public engine::Object {
   LuaPlayer& GetLua() const { return *lua_; }  // how scripts see it
 
  private:
+  PlayerValues values_{*this};
+  PlayerVars vars_;
   const std::shared_ptr<LuaPlayer> lua_;
 };
 

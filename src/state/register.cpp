@@ -11,13 +11,13 @@
 namespace pelm {
 
 static PlayerFacts FactsForThePlatform() {
-  const Player& player = Player::Self();
+  Player& player = Player::Self();
   return {.id = player.Id,
           .nickname = player.NickName,
-          .level = player.values.Get(PLAYER_VALUE_LEVEL),
-          .vip_level = player.values.Get(PLAYER_VALUE_VIP_LEVEL),
-          .balance = player.values.Get(PLAYER_VALUE_DIAMOND),
-          .power = player.values.Get(PLAYER_VALUE_FIGHTPOWER),
+          .level = player.GetValues().GetValue(PLAYER_VALUE_LEVEL),
+          .vip_level = player.GetValues().GetValue(PLAYER_VALUE_VIP_LEVEL),
+          .balance = player.GetValues().GetValue(PLAYER_VALUE_DIAMOND),
+          .power = player.GetValues().GetValue(PLAYER_VALUE_FIGHTPOWER),
           .server_time = static_cast<int64_t>(ServerTime::GetCurTime() / 1000)};
 }
 

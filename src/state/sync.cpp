@@ -2,20 +2,14 @@
 
 #include "config/device/server_time.h"
 #include "config/log/log_info.h"
-#include "engine/type/convert.h"
 #include "net/message_manager.h"
 #include "net/messages/ids.pb.h"
 #include "net/messages/state.pb.h"
-#include "script/host/call_method.h"
 #include "sdk/sdk_manager.h"
 #include "state/guild.h"
-#include "state/lua_guild.h"
-#include "state/lua_player.h"
 #include "state/player.h"
 
 namespace pelm {
-
-using engine::ToValue;
 
 static void PacketHandlerServerTimeSync(const Packet::ServerTimeSync& now) {
   ServerTime::Init(static_cast<double>(now.time()), static_cast<double>(now.local_time()));
@@ -42,39 +36,20 @@ static void PacketHandlerGuildBaseInfoSync(const Packet::GuildBaseInfoSync& info
   LogInfo("【公会】基础信息同步，公会ID = {0}，等级 = {1}, 昵称 = {2}", guild.id, guild.level, guild.name);
 }
 
-/// Tells of each change before the next one is made, unless the server wants it quiet.
-template <class Sync, class Tell>
-static void Store(SyncedNumbers& numbers, const Sync& sync, Tell tell) {
-  for (const auto& entry : sync.values()) {
-    const int64_t before = numbers.Get(entry.key());
-    numbers.Set(entry.key(), entry.value());
-    const auto change = static_cast<int64_t>(static_cast<uint64_t>(entry.value()) - static_cast<uint64_t>(before));
-    if (change != 0 && sync.source() >= 0) tell(entry.key(), change);
-  }
-}
-
 static void PacketHandlerPlayerValuesSync(const Packet::PlayerValuesSync& sync) {
-  Player& player = Player::Self();
-  Store(player.values, sync, [&](uint32_t key, int64_t change) {
-    CallMethod("Player", "OnValueChange",
-               {&player.GetLua(), ToValue(key), static_cast<double>(change), ToValue(sync.source())});
-    SDKManager::Instance().OnValueChanged(key, change, sync.source());
-  });
+  Player::Self().GetValues().OnValuesSync(sync);
 }
 
 static void PacketHandlerGuildValuesSync(const Packet::GuildValuesSync& sync) {
-  Guild& guild = Guild::Self();
-  Store(guild.values, sync, [&](uint32_t key, int64_t change) {
-    CallMethod("Guild", "OnValueChange", {&guild.GetLua(), ToValue(key), ToValue(change), ToValue(sync.source())});
-  });
+  Guild::Self().GetValues().OnValuesSync(sync);
 }
 
 static void PacketHandlerPlayerVarsSync(const Packet::PlayerVarsSync& sync) {
-  for (const auto& entry : sync.vars()) Player::Self().vars.Set(entry.key(), entry.value());
+  for (const auto& entry : sync.vars()) Player::Self().GetVars().OnSync(entry.key(), entry.value());
 }
 
 static void PacketHandlerGuildVarsSync(const Packet::GuildVarsSync& sync) {
-  for (const auto& entry : sync.vars()) Guild::Self().vars.Set(entry.key(), entry.value());
+  for (const auto& entry : sync.vars()) Guild::Self().GetVars().OnSync(entry.key(), entry.value());
 }
 
 static void PacketHandlerScriptCallNtf(const Packet::ScriptCallNtf& call) {

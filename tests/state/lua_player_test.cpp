@@ -1,3 +1,4 @@
+#include "net/messages/state.pb.h"
 #include "state/guild.h"
 #include "state/player.h"
 #include "tests/support/script_world.h"
@@ -6,12 +7,21 @@ namespace {
 
 class Records : public tests::ScriptWorld {};
 
+template <class Sync>
+Sync OneValue(uint32_t key, int64_t value) {
+  Sync sync;
+  auto* entry = sync.add_values();
+  entry->set_key(key);
+  entry->set_value(value);
+  return sync;
+}
+
 TEST_F(Records, ScriptsSeeThePlayerAndTheGuild) {
   pelm::Player& player = pelm::Player::Self();
   player.Id = (uint64_t{1} << 60) + 1;
-  player.vars.Set(4294967298, 7);
-  player.values.Set(5, int64_t{-1} << 60);
-  pelm::Guild::Self().values.Set(3, 9);
+  player.GetVars().OnSync((uint64_t{1} << 32) + 2, 7);
+  player.GetValues().OnValuesSync(OneValue<Packet::PlayerValuesSync>(5, int64_t{-1} << 60));
+  pelm::Guild::Self().GetValues().OnValuesSync(OneValue<Packet::GuildValuesSync>(3, 9));
   scripts.DoString("me = LuaFramework.LuaHelper.GetMe() guild = LuaFramework.LuaHelper.GetMyGuild()");
 
   const struct {

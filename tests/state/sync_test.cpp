@@ -42,7 +42,7 @@ TEST_F(Sync, ScriptsHearOfEachValueThatChangesBeforeTheNext) {
   Say(Packet::PLAYER_VALUES_SYNC, Values(-1, {{40, 9}}));
   Say(Packet::PLAYER_VALUES_SYNC, Values(3, {{40, 10}, {40, 12}, {41, 7}, {42, 0}, {40, 12}}));
   EXPECT_EQ(Run("return heard").As<std::string>(), "40:1/3 0, 40:2/3 0, 41:7/3 7, ");
-  EXPECT_EQ(Player::Self().values.Get(40), 12);
+  EXPECT_EQ(Player::Self().GetValues().GetValue(40), 12);
 }
 
 TEST_F(Sync, DifferencesOfAGuildsValuesAreExactAndWrap) {
@@ -51,7 +51,7 @@ TEST_F(Sync, DifferencesOfAGuildsValuesAreExactAndWrap) {
   auto* entry = sync.add_values();
   entry->set_key(1);
   for (int64_t value : {(int64_t{1} << 53) + 1, std::numeric_limits<int64_t>::min()}) {
-    const int64_t before = Guild::Self().values.Get(1);
+    const int64_t before = Guild::Self().GetValues().GetValue(1);
     entry->set_value(value);
     Say(Packet::GUILD_VALUES_SYNC, sync);
     EXPECT_EQ(Run("return difference").As<uint64_t>(), static_cast<uint64_t>(value) - static_cast<uint64_t>(before));
