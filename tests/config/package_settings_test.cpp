@@ -44,9 +44,8 @@ TEST_F(PackageSettings, AreWrittenOverThoseOfTheClient) {
                                "newer": "unknown", "loginBGImg": null})");
   Put("extra.json", R"({"FileServerUrl": " https://b/ ", "SdkId": "many"})");
   const PackageCustomCfgMgr settings;
-  ExpectLogged("ReadExtraJson error,can't load extra file form extra.json,");
   EXPECT_EQ(client().FileServerUrl, "https://b/");
-  EXPECT_EQ(client().Sdkid, 7);
+  EXPECT_EQ(client().Sdkid, 0);
   EXPECT_EQ(client().LogoID, 12);
   EXPECT_EQ(client().LogoText, "rights");
   EXPECT_EQ(settings.LoginLogoImgName, "");

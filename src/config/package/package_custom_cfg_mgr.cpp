@@ -58,7 +58,7 @@ void PackageCustomCfgMgr::ReadExtraJson() {
     }
     const engine::Json& sdkid = MemberIfAny(*extra, AppConst::Sdkid);
     if (sdkid.is_null()) return;
-    client.Sdkid = ToInt(sdkid);
+    client.Sdkid = engine::ParseInteger(Written(sdkid)).value_or(0);
     DebugLog::LogFormat("Set SdkidFromSPath:Url[{0}]", client.Sdkid);
   } catch (const std::exception& error) {
     engine::The<engine::Log>().Error(engine::Format("ReadExtraJson error,can't load extra file form {0},{1}",

@@ -43,7 +43,7 @@ engine::Routine LogoManager::ShowLogo() {
   static bool was_shown = false;
   if (!std::exchange(was_shown, true)) {
     PanelManager::CreatePanel("UIPrefab/UI_Logo_Panel", {}, true);
-    const float seconds = PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().splashShowTime;
+    const float seconds = PackageCustomCfgMgr::GetInst().SplashShowTime();
     co_await engine::Seconds(seconds > 0 ? seconds : 0);
   }
   if (m_ResourceUpdate) m_ResourceUpdate->SetActive(true);

@@ -17,7 +17,7 @@ namespace pelm {
 static const PackageCustomCfgMgr& Package() { return PackageCustomCfgMgr::GetInst(); }
 
 void LoginPanelLook::ShowVersion() {
-  if (Package().GetPkgCustomCfg().notShowVersion) return panel_.Text_VersionNumber->SetText("");
+  if (Package().notShowVersion()) return panel_.Text_VersionNumber->SetText("");
   const auto parts = engine::Split(Client::Client_Config().Version, '.');
   const std::string_view build = parts.size() > 3 ? parts[3] : "0";
   const std::string& end = LanguageService::Instance().GetFromFile(TextType::HINT, 41);
