@@ -62,9 +62,15 @@ TEST_F(ClientLog, HidesTypesAndColorsLines) {
   DebugLog::SetShowType(DebugLog::LogType::Warning, false);
   DebugLog::SetShowType(DebugLog::LogType::Num, false);
   DebugLog::LogWarningFormat("hidden");
+  DebugLog::SetLogTypeColor(DebugLog::LogType::Normal, ColorEnum::blue);
   DebugLog::LogFormat("second");
-  EXPECT_EQ(info, (std::vector<std::string>{"<color=red>first</color>", "<color=silver>second</color>"}));
-  EXPECT_EQ(DebugLog::OutStr(), "<=========0=========>\nfirst\n<=========1=========>\nsecond\n");
+  DebugLog::LogFormat(ColorEnum::red, "third");
+  DebugLog::Log("fourth");
+  EXPECT_EQ(info, (std::vector<std::string>{"<color=red>first</color>", "<color=blue>second</color>",
+                                            "<color=red>third</color>", "<color=silver>fourth</color>"}));
+  EXPECT_EQ(DebugLog::OutStr(),
+            "<=========0=========>\nfirst\n<=========1=========>\nsecond\n"
+            "<=========2=========>\nthird\n<=========3=========>\nfourth\n");
 }
 
 TEST_F(ClientLog, TheListForTheScreenBeginsAnewWhenItIsFull) {

@@ -16,28 +16,17 @@ namespace {
 struct Level {
   const char* name;
   engine::LogLevel console;
-  ColorEnum color;
+  ColorEnum first_color, color = first_color;
   bool is_shown = true;
 };
 
-std::mutex mutex;  // for all that follows
+std::recursive_mutex mutex;  // for all that follows; some functions here call others
 std::array<Level, 3> levels{{{"Normal", engine::LogLevel::Info, ColorEnum::silver},
                              {"Warning", engine::LogLevel::Warning, ColorEnum::yellow},
                              {"Error", engine::LogLevel::Error, ColorEnum::red}}};
 bool has_begun = false, uses_colors = false;
 std::string latest;
 int latest_count = 0, most_latest = 10;
-
-void ClearStr() {
-  if (latest_count <= most_latest) return;
-  latest.clear();
-  latest_count = 0;
-}
-
-void Remember(const std::string& text) {
-  ClearStr();
-  latest += engine::Format("<========={0}=========>\n{1}\n", latest_count++, text);
-}
 
 template <class Change>
 void ChangeLevel(DebugLog::LogType type, Change change) {
@@ -53,12 +42,13 @@ static void Keep(const char* level, const std::string& text) {
 
 void DebugLog::Write(LogType type, std::optional<ColorEnum> color, const std::string& text) {
   std::unique_lock lock(mutex);
-  if (!std::exchange(has_begun, true)) {
-    for (Level& level : levels) level.is_shown = true;
-  }
-  const Level level = levels[static_cast<size_t>(type)];
+  Init();
+  Level& current = levels[static_cast<size_t>(type)];
+  const Level level = current;
+  if (color) current.color = level.first_color;
   if (!level.is_shown) return;
-  Remember(text);
+  ClearStr();
+  latest += engine::Format("<========={0}=========>\n{1}\n", latest_count++, text);
   const bool is_colored = uses_colors;
   lock.unlock();
 
@@ -85,6 +75,12 @@ void DebugLog::Assert(bool condition) {
   if (!condition) throw std::logic_error("what had to be so isn't so");
 }
 
+void DebugLog::Init() {
+  std::lock_guard lock(mutex);
+  if (std::exchange(has_begun, true)) return;
+  for (Level& level : levels) level.is_shown = true;
+}
+
 void DebugLog::SetShowType(LogType type, bool is_shown) {
   ChangeLevel(type, [&](Level& level) { level.is_shown = is_shown; });
 }
@@ -98,9 +94,21 @@ std::string DebugLog::OutStr() {
   return latest;
 }
 
+void DebugLog::ClearStr() {
+  std::lock_guard lock(mutex);
+  if (latest_count <= most_latest) return;
+  latest.clear();
+  latest_count = 0;
+}
+
 void DebugLog::SetMaxLineCount(int count) {
   std::lock_guard lock(mutex);
   most_latest = count;
+}
+
+int DebugLog::MaxLineCount() {
+  std::lock_guard lock(mutex);
+  return most_latest;
 }
 
 double DebugLog::GetNowTimeFromStart() { return The<engine::Clock>().RealTime() * 1000; }

@@ -22,17 +22,21 @@ class DebugLog {
 
   template <class... Arguments>
   static void LogFormat(std::string_view format, const Arguments&... arguments) {
-    Log(LogType::Normal, {}, format, arguments...);
+    LogOut(LogType::Normal, {}, format, arguments...);
   }
   template <class... Arguments>
   static void LogWarningFormat(std::string_view format, const Arguments&... arguments) {
-    Log(LogType::Warning, {}, format, arguments...);
+    LogOut(LogType::Warning, {}, format, arguments...);
   }
   template <class... Arguments>
   static void LogErrorFormat(std::string_view format, const Arguments&... arguments) {
-    Log(LogType::Error, {}, format, arguments...);
+    LogOut(LogType::Error, {}, format, arguments...);
   }
   // The same in short.
+  template <class... Arguments>
+  static void Log(std::string_view format, const Arguments&... arguments) {
+    LogFormat(format, arguments...);
+  }
   template <class... Arguments>
   static void LogW(std::string_view format, const Arguments&... arguments) {
     LogWarningFormat(format, arguments...);
@@ -41,18 +45,18 @@ class DebugLog {
   static void LogE(std::string_view format, const Arguments&... arguments) {
     LogErrorFormat(format, arguments...);
   }
-  /// One line in a colour of its own, where colours are shown.
+  /// One line in a colour of its own, where colours are shown. The next ones have the type's first colour again.
   template <class... Arguments>
   static void LogFormat(ColorEnum color, std::string_view format, const Arguments&... arguments) {
-    Log(LogType::Normal, color, format, arguments...);
+    LogOut(LogType::Normal, color, format, arguments...);
   }
   template <class... Arguments>
   static void LogWarningFormat(ColorEnum color, std::string_view format, const Arguments&... arguments) {
-    Log(LogType::Warning, color, format, arguments...);
+    LogOut(LogType::Warning, color, format, arguments...);
   }
   template <class... Arguments>
   static void LogErrorFormat(ColorEnum color, std::string_view format, const Arguments&... arguments) {
-    Log(LogType::Error, color, format, arguments...);
+    LogOut(LogType::Error, color, format, arguments...);
   }
 
   /// Into one of the files only, even while the log is switched off.
@@ -65,14 +69,17 @@ class DebugLog {
   static void SwitchOn();
   /// It is off at first. Colours are for consoles that show rich text.
   static void SetEnableState(bool is_enabled, bool with_colors);
-  static void SetShowType(LogType type, bool is_shown);  // the first line of a run shows all types again
+  static void SetShowType(LogType type, bool is_shown);
+  static void Init();  // shows all types; the first line of a run does it, and later calls do nothing
   static void SetLogTypeColor(LogType type, ColorEnum color);
 
   static void Assert(bool condition);  // throws std::logic_error if it doesn't hold
 
   /// The latest lines, for the screen. Where they would become too many, the list begins anew.
   static std::string OutStr();
+  static void ClearStr();  // begins it anew, if it is full
   static void SetMaxLineCount(int count);
+  static int MaxLineCount();
 
   static double GetNowTimeFromStart();  // in milliseconds
 
@@ -84,8 +91,8 @@ class DebugLog {
 
  private:
   template <class... Arguments>
-  static void Log(LogType type, std::optional<ColorEnum> color, std::string_view format,
-                  const Arguments&... arguments) {
+  static void LogOut(LogType type, std::optional<ColorEnum> color, std::string_view format,
+                     const Arguments&... arguments) {
     if (is_enabled_) Write(type, color, engine::Format(format, arguments...));
   }
   static void Write(LogType type, std::optional<ColorEnum> color, const std::string& text);
