@@ -78,6 +78,8 @@ TEST_F(ServerFiles, ABrokenFileChangesNothing) {
   }
   const auto* server = servers.GetServerConfig(2);
   ASSERT_TRUE(servers.Load(R"({"id": 1, "name": "", "version_min": "1", "version_max": "2", "servers": []})"));
+  servers.Clear();
+  EXPECT_EQ(servers.GetServerMaxVersoin(), "");
   EXPECT_EQ(server->name, "Lighthouse");  // who has one keeps it
   errors.clear();
   EXPECT_FALSE(servers.Load(R"({"id": 1, "name": "", "version_min": "1", "version_max": "2", "servers": [

@@ -28,23 +28,23 @@ void ReviewSwitchEntry::Describe(engine::TypeOf<ReviewSwitchEntry>& type) {
       .Field<&ReviewSwitchEntry::switch_name>();
 }
 
-GlobalConfigMgr& GlobalConfigMgr::instance() { return engine::The<GlobalConfigMgr>(); }
-
-std::pair<bool, std::string> GlobalConfigMgr::CheckNeedSwitchReview(int channel, const std::string& application) const {
-  for (const ReviewSwitchEntry& entry : switches_) {
+std::pair<bool, std::string> ReviewSwitchTable::CheckCanSwitch(int channel, const std::string& application) const {
+  for (const ReviewSwitchEntry& entry : entries) {
     if (entry.MatchChannel(channel) || entry.MatchPackage(application)) return {true, entry.switch_name};
   }
   return {false, ""};
 }
 
+GlobalConfigMgr& GlobalConfigMgr::instance() { return engine::The<GlobalConfigMgr>(); }
+
 void GlobalConfigMgr::Parse(const engine::Json& document) {
   if (document.is_null()) return DebugLog::LogErrorFormat("GlobalConfigMgr Parse Error:base node is not dictionary");
-  const auto switches = ToObject(document).find("sdksetreview");
+  const auto switches = ToObject(document).find(ReviewSwitchTable::KeyName);
   if (switches == document.end()) return;
   // Some servers write the list as a text that holds it.
   auto entries = JsonManager::Deserialize<std::vector<ReviewSwitchEntry>>(Written(*switches));
-  if (!entries) throw engine::BadValue("sdksetreview holds no list");
-  switches_ = std::move(*entries);
+  if (!entries) throw engine::BadValue(std::string(ReviewSwitchTable::KeyName) + " holds no list");
+  switches_.entries = std::move(*entries);
 }
 
 }  // namespace pelm

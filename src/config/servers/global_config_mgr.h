@@ -23,6 +23,15 @@ struct ReviewSwitchEntry {
   static void Describe(engine::TypeOf<ReviewSwitchEntry>& type);
 };
 
+/// All of them, as the file lists them.
+struct ReviewSwitchTable {
+  static constexpr const char* KeyName = "sdksetreview";  // of the list in the file
+  std::vector<ReviewSwitchEntry> entries;
+
+  /// Whether a switch is on, and the name of the first that is.
+  std::pair<bool, std::string> CheckCanSwitch(int channel, const std::string& application) const;
+};
+
 /// What holds for all groups of servers: so far, review switches. The client asks no server for this file.
 ///
 ///     { "sdksetreview": [{ "channel_type": 0, "channels": [10000], "packages": [], "switch_name": "plain" }] }
@@ -32,13 +41,15 @@ class GlobalConfigMgr : public JsonConfigBase {
 
   static GlobalConfigMgr& instance();
 
-  /// Whether a switch is on, and the name of the first that is.
-  std::pair<bool, std::string> CheckNeedSwitchReview(int channel, const std::string& application) const;
+  /// What the table that was loaded last says.
+  std::pair<bool, std::string> CheckNeedSwitchReview(int channel, const std::string& application) const {
+    return switches_.CheckCanSwitch(channel, application);
+  }
 
  private:
   void Parse(const engine::Json& document) override;
 
-  std::vector<ReviewSwitchEntry> switches_;
+  ReviewSwitchTable switches_;
 };
 
 }  // namespace pelm

@@ -30,6 +30,7 @@ class GroupConfig : public JsonConfigBase {
     bool HasChannel(int channel) const { return channels.contains(channel); }
   };
 
+  void Clear() { groups_.clear(); }
   /// The first group that serves this version and channel.
   const Group* FindGroup(const std::string& version, int channel) const;
 

@@ -26,6 +26,7 @@ class PackageConfig : public JsonConfigBase {
     std::string name;
   };
 
+  void Clear() { groups_.clear(); }
   /// The group of the running build of an application. One that names its version code goes before all others.
   const Group* FindPackage(const std::string& application) const;
 

@@ -16,6 +16,7 @@ class ProductConfig : public JsonConfigBase {
 
   static ProductConfig& Instance();
 
+  void Clear() { products_.clear(); }
   static inline bool hasSeverConfig = false;  // else a purchase brings the shop's name itself
 
   /// The name in the game, if the shop has no other.

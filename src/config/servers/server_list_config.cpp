@@ -66,7 +66,7 @@ void ServerListConfig::Parse(const Json& document) {
                             .urls_login = ToTexts(Member(entry, "urls_login")),
                             .urls_game = ToTexts(Member(entry, "urls_game"))});
   }
-  if (list != Now()) lists_.push_back(std::move(list));
+  Use(std::move(list));
 }
 
 }  // namespace pelm

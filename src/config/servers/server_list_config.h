@@ -28,6 +28,7 @@ class ServerListConfig : public JsonConfigBase {
   };
 
   static ServerListConfig& Instance();
+  void Clear() { Use({}); }
 
   // ---- Versions: their first three numbers count.
   const std::string& GetServerMinVersoin() const { return Now().version_min; }
@@ -57,6 +58,9 @@ class ServerListConfig : public JsonConfigBase {
     bool operator==(const List&) const = default;
   };
   const List& Now() const { return lists_.back(); }
+  void Use(List list) {
+    if (list != Now()) lists_.push_back(std::move(list));
+  }
 
   std::deque<List> lists_{1};  // who was given a server keeps it when another list comes
 };
