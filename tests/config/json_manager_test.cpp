@@ -19,9 +19,7 @@ using pelm::JsonManager;
 struct Ship {
   std::string name;
   std::vector<int> cannons;
-  static void Describe(engine::TypeOf<Ship>& type) {
-    type.Lenient().Field<&Ship::name>().Field<&Ship::cannons>();
-  }
+  static void Describe(engine::TypeOf<Ship>& type) { type.Lenient().Field<&Ship::name>().Field<&Ship::cannons>(); }
 };
 
 class JsonFrontEnd : public tests::World {};
@@ -99,7 +97,14 @@ TEST_F(DataTable, ShowsOneRowAtATime) {
   const ConfigRow kept = *row;
   table.UseRow(7);
   EXPECT_EQ(row->GetInt("id"), 7);
-  EXPECT_EQ(kept.GetInt("id"), 9);
+  const ConfigRow other = *table.GetRow(9);
+  EXPECT_FALSE(table.GetRow(8));
+  EXPECT_EQ(table.GetRowByIndex(1).GetInt("id"), 9);
+  EXPECT_EQ(row->GetInt("id"), 7);
+  EXPECT_TRUE(table.ResetData(engine::ParseJson(R"({"id": [5]})")));
+  EXPECT_EQ(row->GetInt("id"), 0);  // the new table hasn't so many rows
+  EXPECT_EQ(table.UseRow(5)->GetInt("id"), 5);
+  EXPECT_EQ(kept.GetInt("id") + other.GetInt("id"), 18);
 }
 
 TEST_F(DataTable, ReadsCellsAsWhatTheyAre) {

@@ -33,7 +33,7 @@ struct ConfigRow::Columns {
       const auto& column = by_name[name] = std::move(cells.get_ref<Json::array_t&>());
       length = std::min(length, column.size());
     }
-    if (auto found = by_name.find("id"); found != by_name.end()) ids = &found->second;
+    if (auto found = by_name.find(ConfigTable::IdKey); found != by_name.end()) ids = &found->second;
   }
 
   int IndexOf(int id) const {
@@ -65,7 +65,8 @@ const Json& ConfigRow::operator[](std::string_view column) const {
   static const Json none;
   if (!columns_) return none;
   const auto found = columns_->by_name.find(column);
-  return found == columns_->by_name.end() ? none : found->second[index_];
+  const bool is_there = found != columns_->by_name.end() && index_ < found->second.size();  // the table may be another
+  return is_there ? found->second[index_] : none;
 }
 
 /// Says which cell can't be read: "layer_order[3]: a whole number was expected, not a text"
@@ -88,10 +89,15 @@ const std::vector<Json>* ConfigRow::GetList(std::string_view column) const {
   return nullptr;
 }
 
-ConfigTable::ConfigTable(Json columns) {
+ConfigTable::ConfigTable() : ConfigTable(Json()) {}
+
+ConfigTable::ConfigTable(Json columns) { ResetData(std::move(columns)); }
+
+bool ConfigTable::ResetData(Json columns) {
   const bool is_given = !columns.is_null();
   row_.columns_ = std::make_shared<const ConfigRow::Columns>(columns);
   if (is_given && !row_.columns_->ids) engine::The<engine::Log>().Error("数据表中没有id列！！");
+  return row_.columns_->ids != nullptr;
 }
 
 int ConfigTable::Count() const { return row_.columns_->ids ? static_cast<int>(row_.columns_->ids->size()) : 0; }
@@ -114,5 +120,13 @@ const ConfigRow& ConfigTable::UseRowByIndex(int index) {
   row_.index_ = static_cast<size_t>(index);
   return row_;
 }
+
+std::optional<ConfigRow> ConfigTable::GetRow(int id) const {
+  ConfigTable table = *this;
+  const ConfigRow* row = table.UseRow(id);
+  return row ? std::optional(*row) : std::nullopt;
+}
+
+ConfigRow ConfigTable::GetRowByIndex(int index) const { return ConfigTable(*this).UseRowByIndex(index); }
 
 }  // namespace pelm

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -35,14 +36,18 @@ class ConfigRow {
 ///
 ///     { "id": [1, 2], "layer_name": ["back", "front"], "layer_order": [10, 20] }
 ///
-/// The table shows one row at a time; copy the row to keep it.
+/// The table shows one row at a time. A copy of a row stays, and costs next to nothing.
 ///
 ///     for (const ConfigRow& row : table) layers[row.GetText("layer_name")] = row.GetInt("layer_order");
 class ConfigTable {
  public:
-  /// Throws BadValue if it isn't an object of lists. Without a list "id" there are no rows, and a line in the log; null
-  /// is an empty table.
+  static constexpr const char* IdKey = "id";
+
+  ConfigTable();
   explicit ConfigTable(engine::Json columns);
+  /// Takes an object of lists, or null for an empty table, and throws BadValue for all else. Without a list "id" there
+  /// are no rows: then it returns false, with a line in the log.
+  bool ResetData(engine::Json columns);
 
   int Count() const;
   int IndexOf(int id) const;   // the last, if several rows have this id; -1 if none has
@@ -50,6 +55,10 @@ class ConfigTable {
 
   const ConfigRow* UseRow(int id);            // null if there is no such row
   const ConfigRow& UseRowByIndex(int index);  // throws std::out_of_range
+
+  // The same, as rows that stay what they are.
+  std::optional<ConfigRow> GetRow(int id) const;
+  ConfigRow GetRowByIndex(int index) const;
 
   struct Iterator {
     ConfigTable* table;
@@ -62,7 +71,7 @@ class ConfigTable {
   Iterator end() { return {this, Count()}; }
 
  private:
-  ConfigRow row_;
+  ConfigRow row_;  // the one that is shown
 };
 
 }  // namespace pelm
