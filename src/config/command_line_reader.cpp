@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <fstream>
 
+#include "config/data/string_joiner.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/data/format.h"
@@ -40,10 +41,8 @@ std::map<std::string, std::string> CommandLineReader::GetCustomArguments(const A
     return {};
   }
 
-  std::string_view pairs = *found;
-  pairs.remove_prefix(std::min(pairs.find_first_not_of('"'), pairs.size()));
-  pairs = pairs.substr(0, pairs.find_last_not_of('"') + 1);
-  pairs.remove_prefix(pairs.find(kPrefix) + kPrefix.size());
+  const size_t begin = found->find_first_not_of('"'), end = found->find_last_not_of('"') + 1;
+  const std::string pairs = StringJoiner(found->substr(begin, end - begin)).Replace(kPrefix, "");
 
   std::map<std::string, std::string> custom;
   for (std::string_view pair : engine::Split(pairs, '+')) {

@@ -32,6 +32,7 @@ TEST_F(Helpers, TheCommandLineHoldsSettings) {
   EXPECT_EQ(read({"client", "\"-CustomArgs:level=3+mode=fast\""}), (Settings{{"level", "3"}, {"mode", "fast"}}));
   EXPECT_EQ(read({"-CustomArgs:a=1+b+c=2=3+"}), (Settings{{"a", "1"}}));
   EXPECT_EQ(warnings.size(), 3u);
+  EXPECT_EQ(read({"-CustomArgs:a=1+-CustomArgs:b=2"}), (Settings{{"a", "1"}, {"b", "2"}}));
   EXPECT_EQ(read({"client"}), Settings());
   ExpectLogged("[client]");
   EXPECT_EQ(read({"-CustomArgs:a=1", "-CustomArgs:b=1"}), Settings());
@@ -48,6 +49,7 @@ TEST_F(Helpers, TimesAreWrittenInSeveralWays) {
               {86405, "1:00:05", "1d00m05s", "1d0m5s", "1d5s", "1d"},
               {90061, "1:01:01:01", "1d01h01m01s", "1d1h1m1s", "1d1h1m1s", "1d1h"},
               {125, "02:05", "02m05s", "2m5s", "2m5s", "2m5s"},
+              {3600, "01:00:00", "01h00m00s", "1h0m0s", "1h", "1h0m"},
               {0, "00:00", "00m00s", "0m0s", "", "0"}};
   for (const auto& row : rows) {
     EXPECT_EQ(UtilityHelp::GetDetailTimeSringWithDHMS_colon(row.seconds, false), row.colon);
@@ -87,7 +89,7 @@ TEST_F(Helpers, NumbersColoursAndTexts) {
   const std::string path = joiner + "/C" + 64;
   EXPECT_EQ(path, "A/B/C64");
   EXPECT_EQ(joiner.ToString(), path);
-  EXPECT_EQ(joiner.Replace("/", "_", 2, 2).ToString(), "A/B_C64");
+  EXPECT_EQ(joiner.Replace('/', '_', 2, 2).ToString(), "A/B_C64");
   EXPECT_EQ(joiner.ToLower().ToString(), "a/b_c64");
   EXPECT_EQ(StringJoiner("字😀").Length(), 3);
   EXPECT_THROW(joiner.Replace("a", "b", 5, 9), std::out_of_range);

@@ -25,10 +25,18 @@ class StringJoiner {
   /// Within `count` bytes from `start`. Throws std::out_of_range if they aren't there.
   StringJoiner& Replace(std::string_view old, std::string_view fresh, size_t start = 0,
                         size_t count = std::string::npos);
+  StringJoiner& Replace(char old, char fresh, size_t start = 0, size_t count = std::string::npos) {
+    return Replace(std::string_view(&old, 1), std::string_view(&fresh, 1), start, count);
+  }
   StringJoiner ToLower() const;  // another one
 
  private:
   std::string text_;
+};
+
+/// For texts that are built without a joiner.
+struct StringBuilderExtension {
+  static void Clear(std::string& builder) { std::string().swap(builder); }  // gives the memory back, too
 };
 
 }  // namespace pelm

@@ -105,12 +105,16 @@ std::string UtilityHelp::GetDetailTimeSringWithChineseDHMS(int seconds) {
   return IfAny(time.days, "d") + IfAny(time.hours, "h") + IfAny(time.minutes, "m") + IfAny(time.seconds, "s");
 }
 
-std::string UtilityHelp::GetDetailTimeSringWithHMS(int seconds) {
+std::string UtilityHelp::GetDetailTimeSringWithHMS(int seconds, bool has_units) {
   const Parts time(seconds);
-  if (seconds >= kDay) return IfAny(time.days, "d") + IfAny(time.hours, "h");
-  if (seconds >= kHour) return IfAny(time.hours, "h") + IfAny(time.minutes, "m");
-  if (seconds >= kMinute) return IfAny(time.minutes, "m") + IfAny(time.seconds, "s");
-  return seconds > 0 ? IfAny(seconds, "s") : "0";
+  const auto one = [&](int count, const char* unit) { return Format("{0}{1}", count, has_units ? unit : ""); };
+  const auto two = [&](int large, const char* unit, int small, const char* small_unit) {
+    return one(large, unit) + (has_units ? "" : ":") + one(small, small_unit);
+  };
+  if (seconds >= kDay) return time.hours ? two(time.days, "d", time.hours, "h") : one(time.days, "d");
+  if (seconds >= kHour) return two(time.hours, "h", time.minutes, "m");
+  if (seconds >= kMinute) return two(time.minutes, "m", time.seconds, "s");
+  return seconds > 0 ? one(seconds, "s") : "0";
 }
 
 float UtilityHelp::GetPercent(float current, float total) {

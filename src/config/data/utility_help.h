@@ -27,7 +27,8 @@ class UtilityHelp {
   static std::string GetDetailTimeSringWithDHMS_colon(int seconds, bool hasUnits);  // 01:02:05, or 01h02m05s
   static std::string GetDetailTimeSringWithDHMS(int seconds);                       // 1h2m5s, 0m5s
   static std::string GetDetailTimeSringWithChineseDHMS(int seconds);                // 1h, 2m5s
-  static std::string GetDetailTimeSringWithHMS(int seconds);                        // the two largest units: 1d1h, 1h2m
+  /// The two largest units: 1d1h, 1h2m, or 1:1, 1:2.
+  static std::string GetDetailTimeSringWithHMS(int seconds, bool hasUnits = true);
 
   // ---- Numbers and colours.
   static float GetPercent(float current, float total);          // 0 to 1
@@ -51,6 +52,9 @@ class UtilityHelp {
   }
   static engine::SceneObject* FindInChildren(const engine::SceneObject& parent, const std::string& name) {
     return parent.FindBelow(name);
+  }
+  static engine::SceneObject* FindObjectInChildren(const engine::SceneObject& parent, const std::string& name) {
+    return FindInChildren(parent, name);  // an object is its own transform
   }
   static void ForeachChildDo(engine::SceneObject& object, const std::function<void(engine::SceneObject&)>& action);
   static void SetChildrenActive(engine::SceneObject& object, bool isActive);

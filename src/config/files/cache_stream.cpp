@@ -1,5 +1,6 @@
 #include "config/files/cache_stream.h"
 
+#include "config/data/string_joiner.h"
 #include "config/log/debug_log.h"
 
 namespace pelm {
@@ -12,7 +13,7 @@ std::string& CacheStream::Stream() {
   return buffer;
 }
 
-void CacheStream::Clear() { std::string().swap(buffer); }
+void CacheStream::Clear() { StringBuilderExtension::Clear(buffer); }
 
 const std::string* CacheStream::Read(std::istream* source) {
   if (!source) return nullptr;
