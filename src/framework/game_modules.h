@@ -17,9 +17,8 @@ class GameModules {
  public:
   using Entry = std::pair<std::string, std::shared_ptr<GameModule>>;
 
-  void RegisterModule(std::string name, std::shared_ptr<GameModule> module) {
-    entries_.emplace_back(std::move(name), module);
-  }
+  /// Takes the place of a module of that name, if there is one.
+  void RegisterModule(const std::string& name, std::shared_ptr<GameModule> module);
   void Clear() { entries_.clear(); }
   const std::vector<Entry>& All() const { return entries_; }
 
