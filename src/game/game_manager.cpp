@@ -13,7 +13,6 @@
 #include "engine/data/format.h"
 #include "engine/device/device.h"
 #include "engine/object/scenes.h"
-#include "framework/facade/app_facade.h"
 #include "framework/game_clock.h"
 #include "game/reset_sequence.h"
 #include "launch/launch_manager.h"
@@ -71,6 +70,7 @@ void GameManager::OnStart() {
 }
 
 void GameManager::Init() {
+  has_failed = false;
   object().SurviveSceneChanges();
   ResourceManager::GetInst().LoadResource([self = engine::Ref(this)] {
     if (self) self->start_ = self->CallAfter(0, [self] { self->TryToStartScripts(); });
@@ -88,13 +88,13 @@ void GameManager::StartScripts() {
   auto& waiting_panel = UI_Waiting_Panel_Manager::GetInstance();
   if (Client::IsReviewBuild) waiting_panel.SetForceSilentMode(true);
 
-  auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager");
+  LuaManager* scripts = LuaManagerRef();
   if (!scripts) throw std::logic_error("the scripts can't start without the LuaManager");
   scripts->InitStart();
   WordFilterManager::Instance().Initialize();
   scripts->DoFile("PreLoad");
   scripts->DoFile("Base/Game_C");
-  scripts->DoString("if Game.OnInitOK then Game.OnInitOK() end");
+  scripts->DoString("if Game and Game.OnInitOK then Game.OnInitOK() end");
   scripts->DoFile("Base/EventManager");
   initialize = true;
 }
@@ -153,7 +153,7 @@ void GameManager::OnPause(bool paused) {
 void GameManager::OnQuit() { Tell(&GameModule::Close); }
 
 void GameManager::OnDestroy() {
-  if (auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager")) scripts->Close();
+  if (LuaManager* scripts = LuaManagerRef()) scripts->Close();
   The<engine::Log>().Info("~GameManager was destroyed");
 }
 

@@ -16,7 +16,7 @@ namespace pelm {
 /// There are two rows of ticks, both counted from 1. One follows the time scale, the other doesn't.
 class GameManager : public Manager {
  public:
-  /// Prepares the game. The scripts start when the resources are loaded.
+  /// Prepares the game. The scripts start when the resources are loaded, also if they have failed to start before.
   void Init();
   static inline bool initialize = false;  // the scripts run
   static inline bool has_failed = false;  // they didn't start

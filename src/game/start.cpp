@@ -44,7 +44,7 @@ engine::Routine StartGame() {
   GameManager::IsPrivacyOk = GameManager::has_failed = false;
   Main::CreateGameManagerObj();
   co_await engine::Until([] { return LuaHelper::GetGameManager() != nullptr; });
-  LuaHelper::GetGameManager()->Init();
+  if (!GameManager::has_failed) LuaHelper::GetGameManager()->Init();
   const engine::Beside offer(OfferToBeginAnew());
   co_await engine::Until([] { return GameManager::IsPrivacyOk || GameManager::has_failed; });
   if (GameManager::has_failed) throw std::runtime_error("the game's scripts don't start");

@@ -11,6 +11,7 @@
 #include "framework/facade/app_facade.h"
 #include "framework/game_clock.h"
 #include "framework/timer_manager.h"
+#include "game/developer/test_battle.h"
 #include "game/main.h"
 #include "game/register.h"
 #include "launch/launch_manager.h"
@@ -85,6 +86,11 @@ TEST_F(Game, FindsItsModulesByTheirExactName) {
   GameManager& game = StartUp();
   EXPECT_EQ(&pelm::Module<pelm::NormalScriptTimer>(), game.AllModules().back().second.get());
   EXPECT_THROW(game.GetGameModule("normalscripttimer"), std::out_of_range);
+
+  const auto camera = std::make_shared<pelm::GameModule>();
+  The<pelm::GameModules>().RegisterModule("CameraModule", camera);
+  EXPECT_EQ(&game.GetGameModule("CameraModule"), camera.get());
+  EXPECT_EQ(game.AllModules()[3].second, camera) << "it acts in the turn of the former one";
 }
 
 TEST_F(Game, CutsLongAndShortFramesIntoTicks) {
@@ -150,11 +156,23 @@ TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {
   Frames(1, 0);
   ExpectLogged("cannot open Main.lua");
   EXPECT_FALSE(GameManager::initialize);
+  game.Init();
+  Frames(1, 0);
+  ExpectLogged("cannot open Main.lua");  // it has tried again
 
   files["scenes/Scenes_Town.scene.json"] = "[]";
   The<engine::SceneFiles>().Load("Scenes_Town");
   Frames(1, 0.1f);
   EXPECT_EQ(game.GetLogicFrame(), 2);
+}
+
+TEST_F(Game, ComesUpInADevelopersScene) {
+  tests::StartBundles(
+      {{"ui_netconnecting_panel/UI_NetConnecting_Panel.template.json", "{}"}, {"lua_64/Other.lua", ""}});
+  Make("GameManager").Add<pelm::Main>();
+  Make("test").Add<pelm::TestGame>();
+  WaitUntil([] { return GameManager::has_failed; });
+  ExpectLogged("cannot open Main.lua");  // the scripts were to start
 }
 
 TEST_F(Game, LooksForUpdatesAfterALongPause) {

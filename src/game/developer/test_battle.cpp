@@ -46,7 +46,7 @@ void TestBattle::Describe(engine::TypeOf<TestBattle>& type) {
       .Field<&Self::EnemyPelmoraLv4>();
 }
 
-void TestGame::OnCreate() { AppFacade::Instance().AddManager<GameManager>("GameManager"); }
+void TestGame::OnCreate() { AppFacade::Instance().AddManager<GameManager>("GameManager").Init(); }
 
 void TestGame::Describe(engine::TypeOf<TestGame>& type) {
   type.Field<&TestGame::Config_Type>().Field<&TestGame::language_Type>();
