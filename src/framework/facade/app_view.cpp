@@ -1,11 +1,16 @@
 #include "framework/facade/app_view.h"
 
+#include <algorithm>
+
 #include "engine/object/scene_object.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/text.h"
 
 namespace pelm {
+
+static const std::vector<std::string> kWatched = {NotiConst::UPDATE_MESSAGE, NotiConst::UPDATE_EXTRACT,
+                                                  NotiConst::UPDATE_DOWNLOAD, NotiConst::UPDATE_PROGRESS};
 
 /// The rectangle is in pixels from the upper left corner.
 static engine::Text& AddLabel(engine::SceneObject& canvas, engine::Rect place, std::string text) {
@@ -30,13 +35,14 @@ void AppView::OnCreate() {
   AddLabel(canvas, {10, 80, 500, 50}, "PS: 有疑问？欢迎加入脚本绑定讨论群");
   message_text_ = AddLabel(canvas, {10, 120, 960, 50}, "");
 
-  RegisterViewMessages(
-      {NotiConst::UPDATE_MESSAGE, NotiConst::UPDATE_EXTRACT, NotiConst::UPDATE_DOWNLOAD, NotiConst::UPDATE_PROGRESS});
+  RegisterViewMessages(kWatched);
 }
 
 void AppView::OnMessage(const Message& message) {
-  message_text_->SetText(message.body.IsNone() ? "" : message.BodyText());
+  if (std::ranges::count(kWatched, message.name)) Show(message.body.IsNone() ? "" : message.BodyText());
 }
+
+void AppView::Show(const std::string& text) { message_text_->SetText(text); }
 
 void AppView::Describe(engine::TypeOf<AppView>& type) { type.Base<View>(); }
 

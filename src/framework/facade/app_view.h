@@ -15,10 +15,18 @@ namespace pelm {
 class AppView : public View {
  public:
   void OnMessage(const Message& message) override;
+
+  // What the messages of these names do, for whoever has the view at hand.
+  void UpdateMessage(const std::string& text) { Show(text); }
+  void UpdateExtract(const std::string& text) { Show(text); }
+  void UpdateDownload(const std::string& text) { Show(text); }
+  void UpdateProgress(const std::string& text) { Show(text); }
+
   static void Describe(engine::TypeOf<AppView>& type);
 
  private:
   void OnCreate() override;
+  void Show(const std::string& text);
 
   engine::Ref<engine::Text> message_text_;
 };
