@@ -11,6 +11,7 @@
 #include "engine/device/device.h"
 #include "launch/game_settings.h"
 #include "launch/launch_manager.h"
+#include "launch/privacy/privacy_res_mgr.h"
 #include "login/login_manager.h"
 #include "tests/support/launch_world.h"
 #include "update/http_downloader.h"
@@ -292,6 +293,7 @@ TEST_F(Launch, AsksForConsentOnce) {
   Run([&] { return Find(panel + "Node_Dialog") != nullptr; });
   Seconds(1);
   EXPECT_TRUE(The<engine::Device>().asked.empty()) << "one question after the other";
+  EXPECT_TRUE(pelm::PrivacyResMgr::CheckShowPrivacy()) << "it still waits for the answer";
   Press(panel + "Node_Dialog/Node_Buttons/Button_Read");
   const std::string text = panel + "Node_Privacy/List/Window/Content/Text", first = TextOf(text);
   Press(panel + "Node_Privacy/Node_Buttons/Button_Next");

@@ -11,11 +11,14 @@
 namespace pelm {
 
 using engine::Json;
+using engine::The;
 
 static constexpr const char* kAgreed = "ShowPrivacy";
 
-static PrivacyResMgr::PrivacyCfg LoadTexts(const std::string& file) {
+/// What the package says, as far as it can be read.
+static PrivacyResMgr::PrivacyCfg LoadTexts() {
   PrivacyResMgr::PrivacyCfg texts;
+  const std::string& file = PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().privacyConfigName;
   if (file.empty()) return texts;
   engine::Guard("The privacy texts",
                 [&] { texts = BundleConfigLoader::LoadBundleConfig<PrivacyResMgr::PrivacyCfg>(file).value_or(texts); });
@@ -23,25 +26,29 @@ static PrivacyResMgr::PrivacyCfg LoadTexts(const std::string& file) {
 }
 
 bool PrivacyResMgr::CheckShowPrivacy() {
-  const PkgCustomCfg& package = PackageCustomCfgMgr::GetInst().GetPkgCustomCfg();
-  return package.isShowPrivacyWin != 0 && ReadGameSettingPrivacyKey() && TryShowPrivacyPanel(package.privacyConfigName);
+  const bool asks = PackageCustomCfgMgr::GetInst().GetPkgCustomCfg().isShowPrivacyWin != 0;
+  return asks && ReadGameSettingPrivacyKey() && TryShowPrivacyPanel();
 }
 
-bool PrivacyResMgr::TryShowPrivacyPanel(const std::string& texts) {
-  UI_PrivacyRes_Panel_Update* panel = nullptr;
-  const auto fill = [&](const engine::SceneObject& object) {
-    panel = object.Get<UI_PrivacyRes_Panel_Update>();
-    if (panel) panel->SetWin(LoadTexts(texts));
-  };
-  PanelManager::CreatePanel("UIPrefab/UI_PrivacyRes_Panel", fill, true);
-  if (!panel) engine::The<engine::Log>().Error("UI_PrivacyRes_Panel_Update m_UI_Panel_Ctrl is null");
-  return panel != nullptr;
+bool PrivacyResMgr::TryShowPrivacyPanel() {
+  static engine::Ref<UI_PrivacyRes_Panel_Update> panel;
+  if (panel) return true;
+  PanelManager::CreatePanel(
+      "UIPrefab/UI_PrivacyRes_Panel",
+      [](const engine::SceneObject& object) { panel = object.Get<UI_PrivacyRes_Panel_Update>(); }, true);
+  if (panel)
+    panel->SetWin(LoadTexts());
+  else
+    The<engine::Log>().Error("UI_PrivacyRes_Panel_Update m_UI_Panel_Ctrl is null");
+  return static_cast<bool>(panel);
 }
 
 bool PrivacyResMgr::ReadGameSettingPrivacyKey() {
   const auto settings = GameSettings::Load();
-  HasShowPrivacy = HasShowPrivacy || (settings && settings->contains(kAgreed));
-  return !settings || !settings->contains(kAgreed);
+  if (!settings) The<engine::Log>().Info("===> PrivacyResMgr no GameSetting ");
+  if (!settings || !settings->contains(kAgreed)) return true;
+  HasShowPrivacy = true;
+  return false;
 }
 
 void PrivacyResMgr::SaveGameSettingPrivacyKey() {

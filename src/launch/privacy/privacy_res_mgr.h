@@ -20,6 +20,9 @@ class PrivacyResMgr {
   static bool ReadGameSettingPrivacyKey();  // whether the player still has to agree
   static void SaveGameSettingPrivacyKey();  // the player has agreed
 
+  static bool TryShowPrivacyPanel();                        // false if the package has none
+  static void PrivacyOk() { SaveGameSettingPrivacyKey(); }  // what the panel answers
+
   /// A file of the package: what the panel says. Empty texts leave what its template has.
   struct PrivacyCfg {
     int blackBGAlpha = 255;  // of what is behind the panel; below 0 as the template has it
@@ -32,9 +35,6 @@ class PrivacyResMgr {
 
     static void Describe(engine::TypeOf<PrivacyCfg>& type);
   };
-
- private:
-  static bool TryShowPrivacyPanel(const std::string& texts);  // a file of the package
 };
 
 }  // namespace pelm

@@ -68,7 +68,7 @@ void UI_PrivacyRes_Panel_Update::Clicked(const engine::SceneObject& clicked) {
   if (m_Dialog_Btn_1 == &clicked) {
     ShowPages(true);
   } else if (m_Dialog_Btn_2 == &clicked || m_Privacy_Btn_1 == &clicked) {
-    PrivacyResMgr::SaveGameSettingPrivacyKey();
+    PrivacyResMgr::PrivacyOk();
     CloseUI();
   } else if (m_Privacy_Btn_3 == &clicked) {
     ShowPage(page_ + 1);
