@@ -12,6 +12,7 @@ void FloatDelayCtrl::StartTimeCounter(float delayTime, bool isHideText) {
 engine::Routine FloatDelayCtrl::TimeDelay(float seconds, bool hides_text) {
   co_await engine::Seconds(seconds);
   CallMethod("EventManager", "OnGlobalEvent", {"OnWaittingPanelVisible", true});
+  if (!object().IsActive()) co_return;  // a script has ended the waiting
   const auto show = [this](const char* part, bool visible) {
     if (engine::SceneObject* object = this->object().Find(part)) object->SetActive(visible);
   };
