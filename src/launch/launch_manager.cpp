@@ -103,13 +103,13 @@ engine::Routine LaunchManager::DownloadGroupFile() {
 }
 
 engine::Routine LaunchManager::DownloadAndLoadServerList() {
-  const ConfigFiles::File file{.path = group_->group + "/server_list.json",
+  const ConfigFiles::File file{.path = group_.value().group + "/server_list.json",
                                .failure = "Failed to load serverlist config!"};
   co_await files_->Load(file, ServerListConfig::Instance());
 }
 
 engine::Routine LaunchManager::DownloadAndLoadNoticeFile() {
-  const ConfigFiles::File file{.path = group_->group + "/notice.json",
+  const ConfigFiles::File file{.path = group_.value().group + "/notice.json",
                                .failure = "Failed to load server notice list config!",
                                .is_optional = true};
   co_await files_->Load(file, NoticeManager::Instance());
@@ -124,8 +124,9 @@ static void ShowLoadingImages(const DebugConfig& switches, ResourceUpdateModule&
 }
 
 engine::Routine LaunchManager::DownloadAndLoadDebugFile() {
-  const ConfigFiles::File file{
-      .path = group_->group + "/debug.json", .failure = "Failed to load server debug config!", .is_optional = true};
+  const ConfigFiles::File file{.path = group_.value().group + "/debug.json",
+                               .failure = "Failed to load server debug config!",
+                               .is_optional = true};
   const bool is_loaded = co_await files_->Load(file, DebugConfig::Instance());
   auto* update = ResourceUpdateModule::GetInst();
   if (!is_loaded || !update) co_return;

@@ -26,6 +26,11 @@ class LaunchManager {
   engine::RoutineOf<bool> Download();  // brings the content up to date. False if the player has been told why not
   bool IsShowCloseServerNotice = false;
 
+  // Each asks again for one of the files that hold for this client's group of servers.
+  engine::Routine DownloadAndLoadServerList();
+  engine::Routine DownloadAndLoadNoticeFile();
+  engine::Routine DownloadAndLoadDebugFile();
+
   /// To where the launch began, whatever the client is doing. Ends when the first scene is there.
   engine::Routine Restart();
 
@@ -45,9 +50,6 @@ class LaunchManager {
   engine::Routine DownloadPackageConfigFile();
   engine::Routine DownloadProductConfigAndWriteToFile(std::string path);
   engine::Routine DownloadGroupFile();
-  engine::Routine DownloadAndLoadServerList();
-  engine::Routine DownloadAndLoadNoticeFile();
-  engine::Routine DownloadAndLoadDebugFile();
 
   engine::RoutineOf<bool> CheckPatch(bool has_news);
   void SetPatchServerUrl() const;

@@ -39,6 +39,8 @@ engine::Routine LaunchManager::CheckFunctionState(std::string name, WebRespFinis
   if (group_ && !group_->name.empty()) {
     const std::string address = servers_->Mirror() + group_->name + "/switch/" + name;
     The<engine::Log>().Info("[CheckFunctionState requseturl:]" + address);
+    if (address.find("http") == address.npos)
+      The<engine::Log>().Error("[CheckFunctionState Error:url is invalid ]" + address);
     for (int i = 0; i < kTries; ++i) {
       engine::HttpRequest request = The<engine::Http>().Head(address);
       co_await request;

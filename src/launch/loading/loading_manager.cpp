@@ -51,7 +51,7 @@ engine::Routine LoadingManager::Start() {
     TakeBlackAway();
     is_black_ = true;
     co_await Fade(&UI_FadeInOut_Manager::FadeIn, FadeDuration);
-  } else {
+  } else if (LoadingType == DisplayLoadingType::Scene) {
     auto& scenes = The<engine::Scenes>();
     engine::Scene* scene = scenes.Find(kScene);
     scenes.SetActive(scene ? *scene : scenes.Create(kScene));
@@ -67,7 +67,7 @@ engine::Routine LoadingManager::Complete() {
     is_black_ = false;
     const Uncovering uncovering;
     co_await Fade(&UI_FadeInOut_Manager::FadeOut, FadeDuration);
-  } else {
+  } else if (LoadingType == DisplayLoadingType::Scene) {
     if (engine::Scene* scene = The<engine::Scenes>().Find(kScene)) The<engine::Scenes>().Unload(*scene);
     Abort();
     if (UIManager* root = UIManager::GetInst()) root->Reset();
