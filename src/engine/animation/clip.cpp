@@ -22,6 +22,7 @@ void Clip::SetCurves(const Curves& curves) {
       if (tracks_.empty() || tracks_.back().path != path || tracks_.back().property != property)
         tracks_.push_back({path, property});
       tracks_.back().curves[part] = curve;
+      tracks_.back().farthest[part] = curve.Farthest();
       longest_ = std::max(longest_, curve.Length());
     }
   }
@@ -40,7 +41,7 @@ Clip::Curves Clip::GetCurves() const {
 
 void Clip::Pose(SceneObject& object, float time) const {
   Mixer mixer;
-  mixer.Add(*this, mixer.Bind(*this, object), time, 1);
+  mixer.Add(mixer.Bind(std::static_pointer_cast<const Clip>(shared_from_this()), object), time, 1);
   mixer.Apply();
 }
 

@@ -41,6 +41,7 @@ class Clip : public SharedObject {
   struct Track {
     std::string path, property;
     Curve curves[4];
+    float farthest[4] = {};  // of each curve
   };
   std::vector<Track> tracks_;
   float length_ = 0, longest_ = 0;

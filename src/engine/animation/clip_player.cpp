@@ -35,7 +35,7 @@ void ClipState::FadeTo(float goal, float seconds) {
 
 void ClipState::Fade(float seconds) {
   if (fade_left_ <= 0) return;
-  weight += (goal_ - weight) * std::min(seconds / fade_left_, 1.0f);
+  weight = seconds < fade_left_ ? Lerp(weight, goal_, seconds / fade_left_) : goal_;
   fade_left_ -= seconds;
   if (fade_left_ <= 0 && goal_ == 0) Stop();
 }
@@ -173,11 +173,11 @@ void ClipPlayer::Advance(float seconds) {
 
 /// What a layer leaves over of the weight goes to the next lower one.
 void ClipPlayer::Pose() {
-  std::vector<ClipState*> playing;
+  std::vector<ClipState*> playing;  // higher layers first
   for (const auto& state : states_) {
-    if (state->is_playing_) playing.push_back(state.get());
+    if (!state->is_playing_) continue;
+    playing.insert(std::ranges::upper_bound(playing, state->layer, std::greater(), &ClipState::layer), state.get());
   }
-  std::ranges::stable_sort(playing, std::greater(), &ClipState::layer);
   float left = 1;
   for (auto layer = playing.begin(); layer != playing.end() && left > 0;) {
     auto end =
@@ -186,8 +186,8 @@ void ClipPlayer::Pose() {
     for (auto state = layer; state != end; ++state) sum += (*state)->weight;
     for (; layer != end; ++layer) {
       ClipState& state = **layer;
-      if (state.binding_.empty()) state.binding_ = mixer_.Bind(*state.clip, object());
-      mixer_.Add(*state.clip, state.binding_, Wrapped(state.time, state.Length(), state.Ending()),
+      if (!state.binding_) state.binding_ = mixer_.Bind(state.clip, object());
+      mixer_.Add(state.binding_, Wrapped(state.time, state.Length(), state.Ending()),
                  left * state.weight / std::max(sum, 1.0f));
     }
     left -= left * std::min(sum, 1.0f);

@@ -40,7 +40,7 @@ class ClipState : public Object {
   bool is_playing_ = false;
   uint64_t started_ = 0;  // the frame
   float goal_ = 0, fade_left_ = 0;
-  Mixer::Binding binding_;  // made when it first plays
+  std::shared_ptr<const Mixer::Binding> binding_;  // made when it first plays
 };
 
 /// Plays clips on its object by their names, several at once if need be.

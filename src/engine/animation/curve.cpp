@@ -26,6 +26,20 @@ float Curve::At(float time) const {
          (3 * t2 - 2 * t3) * next->value + (t3 - t2) * length * next->slope_before;
 }
 
+float Curve::Farthest() const {
+  float farthest = 0;
+  auto add = [&](float value) { farthest = std::max(farthest, std::abs(value)); };
+  for (size_t i = 0; i < keys.size(); ++i) {
+    add(keys[i].value);
+    if (i == 0) continue;
+    const Key &from = keys[i - 1], &to = keys[i];
+    const float third = (to.time - from.time) / 3;  // it stays between these, the control points of a Bézier curve
+    add(from.value + third * from.slope_after);
+    add(to.value - third * to.slope_before);
+  }
+  return farthest;
+}
+
 bool Convert<Curve>::From(const Value& value, Curve& to) {
   std::vector<std::vector<float>> rows;
   if (!Convert<decltype(rows)>::From(value, rows)) return false;

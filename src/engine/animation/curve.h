@@ -34,6 +34,7 @@ class Curve {
 
   float At(float time) const;
   float Length() const { return keys.empty() ? 0 : keys.back().time; }
+  float Farthest() const;  // no value is farther from 0
 };
 
 template <>

@@ -104,38 +104,93 @@ int Mixer::FindTarget(SceneObject& object, const std::string& property) {
   return static_cast<int>(targets_.size()) - 1;
 }
 
-Mixer::Binding Mixer::Bind(const Clip& clip, SceneObject& root) {
-  Binding binding;
+struct Mixer::Binding {
+  std::shared_ptr<const Clip> clip;
+  std::vector<int> targets;  // for each track; -1 if it leads nowhere
+  bool can_wait = true;
+};
+
+std::shared_ptr<const Mixer::Binding> Mixer::Bind(std::shared_ptr<const Clip> clip, SceneObject& root) {
+  auto binding = std::make_shared<Binding>();
   std::string missing;
-  for (const Clip::Track& track : clip.tracks_) {
+  for (const Clip::Track& track : clip->tracks_) {
     SceneObject* object = track.path == "." ? &root : root.Find(track.path);
-    binding.push_back(object ? FindTarget(*object, track.property) : -1);
-    if (binding.back() < 0) missing += " " + track.path + ":" + track.property;
+    const int target = object ? FindTarget(*object, track.property) : -1;
+    binding->targets.push_back(target);
+    if (target < 0)
+      missing += " " + track.path + ":" + track.property;
+    else
+      binding->can_wait &= targets_[target].kind != Kind::Field && CanWait(*object);
   }
-  if (!missing.empty()) The<Log>().Warning(root.Path() + " has nothing that clip " + clip.name + " changes:" + missing);
+  if (!missing.empty())
+    The<Log>().Warning(root.Path() + " has nothing that clip " + clip->name + " changes:" + missing);
+  binding->clip = std::move(clip);
   return binding;
 }
 
-void Mixer::Add(const Clip& clip, const Binding& binding, float time, float weight) {
-  if (weight <= 0) return;
-  for (size_t i = 0; i < binding.size(); ++i) {
-    Target* target = binding[i] < 0 ? nullptr : &targets_[binding[i]];
-    if (!target || !target->IsThere()) continue;
-    const auto& curves = clip.tracks_[i].curves;
-    Vector4 value{};
-    if (target->kind == Kind::Rotation) {
-      value = FromRotation(FromEuler({curves[0].At(time), curves[1].At(time), curves[2].At(time)}));
-    } else {
-      value = target->Now();
-      for (int part = 0; part < 4; ++part) {
-        if (!curves[part].keys.empty()) value[part] = curves[part].At(time);
-      }
-    }
-    target->Mix(value, weight);
+template <class Call>
+void Mixer::ForEachTrack(const Binding& binding, Call call) {
+  for (size_t i = 0; i < binding.targets.size(); ++i) {
+    Target* target = binding.targets[i] < 0 ? nullptr : &targets_[binding.targets[i]];
+    if (target && target->IsThere()) call(binding.clip->tracks_[i], *target);
   }
 }
 
+void Mixer::Add(std::shared_ptr<const Binding> binding, float time, float weight) {
+  if (weight > 0) parts_.push_back({std::move(binding), time, weight});
+}
+
 void Mixer::Apply() {
+  if (parts_.size() == 1 && parts_[0].weight >= 1 && parts_[0].binding->can_wait) {
+    Postpone(std::move(parts_[0]));
+  } else {
+    Make();
+    for (const Part& part : parts_) Mix(part);
+    SetTargets();
+  }
+  parts_.clear();
+}
+
+void Mixer::Postpone(Part part) {
+  if (pending_.binding != part.binding) {
+    Make();  // what the former clip moved stays where that has left it
+    ForEachTrack(*part.binding, [](const Clip::Track& track, Target& target) {
+      if (target.kind == Kind::Rotation) return;
+      Vector4 farthest = target.Now();
+      for (int i = 0; i < 4; ++i) {
+        if (!track.curves[i].keys.empty()) farthest[i] = track.farthest[i];
+      }
+      target.Set(farthest);
+    });
+    ForEachTrack(*part.binding, [this](const Clip::Track&, Target& target) { Announce(*target.object); });
+  }
+  pending_ = std::move(part);
+}
+
+void Mixer::Make() {
+  const Part part = std::exchange(pending_, {});
+  if (!part.binding) return;
+  Mix(part);
+  SetTargets();
+}
+
+void Mixer::Mix(const Part& part) {
+  ForEachTrack(*part.binding, [&](const Clip::Track& track, Target& target) {
+    const auto& curves = track.curves;
+    Vector4 value{};
+    if (target.kind == Kind::Rotation) {
+      value = FromRotation(FromEuler({curves[0].At(part.time), curves[1].At(part.time), curves[2].At(part.time)}));
+    } else {
+      value = target.Now();
+      for (int i = 0; i < 4; ++i) {
+        if (!curves[i].keys.empty()) value[i] = curves[i].At(part.time);
+      }
+    }
+    target.Mix(value, part.weight);
+  });
+}
+
+void Mixer::SetTargets() {
   for (Target& target : targets_) {
     if (target.weight > 0 && target.IsThere()) {
       if (target.weight < 1) target.Mix(target.Now(), 1 - target.weight);

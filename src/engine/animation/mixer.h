@@ -1,10 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/math/math.h"
 #include "engine/object/component.h"
+#include "engine/object/pending_move.h"
 
 namespace engine {
 
@@ -12,20 +14,35 @@ class Clip;
 struct Field;
 
 /// Brings together what clips say about the same objects, each by its weight, and puts the objects there.
-class Mixer {
+///
+/// Most of the time one clip alone moves a figure. Its pose is worked out only when somebody asks for it.
+class Mixer : private PendingMove {
  public:
-  /// Where the tracks of a clip lead.
-  using Binding = std::vector<int>;
-  /// Finds what the clip changes. What isn't there is left out, with a line in the log.
-  Binding Bind(const Clip& clip, SceneObject& object);
+  Mixer() = default;
+  Mixer(const Mixer&) = delete;
+  ~Mixer() { Make(); }
 
-  void Add(const Clip& clip, const Binding& binding, float time, float weight);
+  /// A clip, and where its tracks lead.
+  struct Binding;
+  /// Finds what the clip changes. What isn't there is left out, with a line in the log.
+  std::shared_ptr<const Binding> Bind(std::shared_ptr<const Clip> clip, SceneObject& object);
+
+  void Add(std::shared_ptr<const Binding> binding, float time, float weight);
   /// Weights that come to less than 1 go so far from where things are now.
   void Apply();
   /// Puts everything back to where the first clip found it.
   void Restore();
 
  private:
+  struct Part {
+    std::shared_ptr<const Binding> binding;
+    float time = 0, weight = 0;
+  };
+  void Postpone(Part part);  // until somebody asks
+  void Make() override;
+  void Mix(const Part& part);
+  void SetTargets();
+
   enum class Kind { Position, Rotation, Scale, Field };
   struct Target {
     Ref<SceneObject> object;
@@ -43,8 +60,13 @@ class Mixer {
     void Mix(Vector4 with, float with_weight);
   };
   int FindTarget(SceneObject& object, const std::string& property);  // -1 if there is none
+  /// Calls for each track that leads somewhere, with its target.
+  template <class Call>
+  void ForEachTrack(const Binding& binding, Call call);
 
   std::vector<Target> targets_;
+  std::vector<Part> parts_;  // for the next Apply()
+  Part pending_;             // or one without a binding
 };
 
 }  // namespace engine

@@ -55,10 +55,9 @@ void StateMachine::Advance(float seconds) {
 void StateMachine::Pose() {
   if (!state_.clip) return;
   const Clip& clip = *state_.clip;
-  auto [binding, is_new] = bindings_.try_emplace(state_.clip);
-  if (is_new) binding->second = mixer_.Bind(clip, object());
-  mixer_.Add(clip, binding->second, Wrapped(time_ * state_.speed, clip.Length(), clip.wrap),
-             time_ < fade_ ? time_ / fade_ : 1);
+  auto& binding = bindings_[state_.clip];
+  if (!binding) binding = mixer_.Bind(state_.clip, object());
+  mixer_.Add(binding, Wrapped(time_ * state_.speed, clip.Length(), clip.wrap), time_ < fade_ ? time_ / fade_ : 1);
   mixer_.Apply();
 }
 

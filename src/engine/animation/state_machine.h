@@ -43,7 +43,7 @@ class StateMachine : public Animated {
   StateChart::State state_;
   float time_ = 0, fade_ = 0;  // seconds since it was entered, and until it has taken over
   Mixer mixer_;
-  std::map<std::shared_ptr<Clip>, Mixer::Binding> bindings_;
+  std::map<std::shared_ptr<Clip>, std::shared_ptr<const Mixer::Binding>> bindings_;
 };
 
 }  // namespace engine

@@ -167,7 +167,9 @@ static void SetSurface(Item& item, const Material& material, const Renderer& ren
 }
 
 void CameraView::Refresh(Renderer& renderer, Kept& kept) {
-  const bool is_in_sight = seen_.layers >> renderer.object().layer & 1;
+  const bool was_seen = !kept.items.empty();  // then it probably still is, and has to be looked at closely
+  const bool is_in_sight = seen_.layers >> renderer.object().layer & 1 &&
+                           (was_seen || !IsBeside(renderer.RoughPlace(), seen_.to_pixels, seen_.clip));
   const Renderer::Appearance appearance =
       is_in_sight ? renderer.SeenFrom(*camera_) : Renderer::Appearance{.lasts = true};
   kept.lasts = appearance.lasts;

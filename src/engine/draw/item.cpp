@@ -84,6 +84,11 @@ Region BoundsOf(const Extent& extent, const Matrix4& to_target, const Region& cl
   return sight.Bounds();
 }
 
+bool IsBeside(const Transform::Vicinity& ball, const Matrix4& to_target, const Region& clip) {
+  const Extent box{Vector3(-ball.radius), Vector3(ball.radius)};
+  return ball.center && BoundsOf(box, to_target * ball.center->WorldMatrix(), clip).IsEmpty();
+}
+
 void Item::SetTexture(std::shared_ptr<const Texture> shown) {
   texture_version = shown ? shown->ShownVersion() : 0;
   texture = std::move(shown);

@@ -9,6 +9,7 @@
 #include "engine/material/mesh.h"
 #include "engine/material/shape.h"
 #include "engine/material/texture.h"
+#include "engine/object/transform.h"
 
 namespace engine {
 
@@ -97,6 +98,8 @@ struct Item {
 
 /// The part of a target that a box may cover. Empty if it lies beside it, before the near plane or behind the far one.
 Region BoundsOf(const Extent& extent, const Matrix4& to_target, const Region& clip);
+/// Whether all that a ball in the world holds lies beside the picture. Not if the ball isn't known.
+bool IsBeside(const Transform::Vicinity& ball, const Matrix4& to_target, const Region& clip);
 
 /// Takes over what is new, and keeps the former one if it says the same.
 template <class T>

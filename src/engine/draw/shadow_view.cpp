@@ -59,6 +59,7 @@ static Item ShadowOf(SceneObject& caster, const GroundShadows& shadows, const Ca
     auto material = renderer->SharedMaterial();
     bool is_solid = (material ? material->queue : renderer->DefaultMaterial().queue) <= Material::kOpaque;
     if (!renderer->IsActive() || !is_solid) continue;
+    if (IsBeside(renderer->RoughPlace(), eye.to_target * to_ground, eye.clip)) continue;
     Renderer::Appearance appearance = renderer->SeenFrom(camera);
     if (appearance.mesh) AddTo(outline, appearance, to_ground, eye);
   }

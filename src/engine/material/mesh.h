@@ -18,6 +18,10 @@ struct Extent {
 
   void Add(Vector3 point) { low = glm::min(low, point), high = glm::max(high, point); }
   bool IsEmpty() const { return !(low.x <= high.x); }
+  /// How far its farthest corner is from a point.
+  float Reach(Vector3 from) const {
+    return IsEmpty() ? 0 : glm::length(glm::max(glm::abs(low - from), glm::abs(high - from)));
+  }
 };
 
 /// A surface of triangles in its object's own space.

@@ -176,6 +176,7 @@ void SceneObject::TellDestroyed() {
 void SceneObject::EndLives() {
   Walk([](SceneObject& object) {
     object.is_gone_ = true;  // also one that came too late to hear of it
+    object.Settle();         // later its move couldn't be made
     object.EndLife();
     for (const auto& component : object.components_) component->EndLife();
     return true;
@@ -257,9 +258,9 @@ std::unique_ptr<SceneObject> CopyOf(const SceneObject& original) {
       to->tag = from.tag;
       to->layer = from.layer;
       to->active_self_ = from.active_self_;
-      to->position_ = from.position_;
-      to->rotation_ = from.rotation_;
-      to->scale_ = from.scale_;
+      to->position_ = from.LocalPosition();
+      to->rotation_ = from.LocalRotation();
+      to->scale_ = from.LocalScale();
       to->components_.reserve(from.components_.size());
       for (const auto& component : from.components_) {
         const Type& type = component->GetType();

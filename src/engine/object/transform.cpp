@@ -6,6 +6,7 @@
 
 #include "engine/base/service.h"
 #include "engine/object/follower.h"
+#include "engine/object/pending_move.h"
 #include "engine/object/placement.h"
 #include "engine/object/scene.h"
 #include "engine/object/scene_object.h"
@@ -14,24 +15,30 @@
 namespace engine {
 
 void Transform::SetLocalPosition(Vector3 position) {
+  Settle();
   position_ = position;
   Moved();
   if (placement_) placement_->LocalPositionWasSet();
 }
 
 void Transform::SetLocalRotation(Quaternion rotation) {
+  Settle();
   rotation_ = glm::dot(rotation, rotation) > 0 ? glm::normalize(rotation) : kNoRotation;
   Moved();
 }
 
 void Transform::SetLocalScale(Vector3 scale) {
+  Settle();
   scale_ = scale;
   Moved();
 }
 
+void Transform::MakePendingMove() const { std::exchange(pending_move_, nullptr)->Make(); }
+
 void Transform::Moved() {
-  if (is_stale_) return;
   is_stale_ = true;
+  if (is_told_) return;
+  is_told_ = true;
   for (Follower* follower : followers_) follower->ObjectMoved();
   for (const auto& child : children_) child->Moved();
 }
@@ -44,18 +51,31 @@ void Transform::TellChildrenChanged() {
 
 const Matrix4& Transform::WorldMatrix() const {
   if (is_stale_) {
+    Settle();
     Matrix4 local = glm::mat4_cast(rotation_);
     local[0] *= scale_.x;
     local[1] *= scale_.y;
     local[2] *= scale_.z;
     local[3] = Vector4(position_, 1);
     world_ = parent_ ? parent_->WorldMatrix() * local : local;
-    is_stale_ = false;
+    is_stale_ = is_told_ = false;
   }
   return world_;
 }
 
+Transform::Vicinity Transform::RoughPlace(float radius) const {
+  Vicinity place;
+  for (const Transform* at = this; at && at->is_stale_; at = at->parent_) {
+    at->is_told_ = false;  // this was a look, too
+    const Vector3 scale = glm::abs(at->scale_);
+    radius = radius * std::max({scale.x, scale.y, scale.z}) + glm::length(at->position_);
+    if (at->pending_move_) place = {at->parent_, radius};
+  }
+  return place;
+}
+
 Matrix4 Transform::ToLocalMatrix() const {
+  Settle();
   Matrix4 local = glm::mat4_cast(glm::conjugate(rotation_));
   for (int axis = 0; axis < 3; ++axis) {
     float factor = 1 / scale_[axis];
@@ -65,9 +85,9 @@ Matrix4 Transform::ToLocalMatrix() const {
   return parent_ ? local * parent_->ToLocalMatrix() : local;
 }
 
-Quaternion Transform::Rotation() const { return parent_ ? parent_->Rotation() * rotation_ : rotation_; }
+Quaternion Transform::Rotation() const { return parent_ ? parent_->Rotation() * LocalRotation() : LocalRotation(); }
 
-Vector3 Transform::Scale() const { return parent_ ? parent_->Scale() * scale_ : scale_; }
+Vector3 Transform::Scale() const { return parent_ ? parent_->Scale() * LocalScale() : LocalScale(); }
 
 void Transform::SetPosition(Vector3 position) { SetLocalPosition(parent_ ? parent_->ToLocal(position) : position); }
 
@@ -112,7 +132,7 @@ void Transform::SetParent(SceneObject* parent, bool stay) {
   parent_ = parent;
   (parent ? parent->children_ : scene->roots_).push_back(std::move(self));
 
-  is_stale_ = false;  // so that all below are told
+  is_told_ = false;  // so that all below are told
   Moved();
   if (placement_) placement_->ParentWasSet();
   if (parent) parent->TellChildrenChanged();
@@ -123,7 +143,7 @@ void Transform::SetParent(SceneObject* parent, bool stay) {
     for (int axis = 0; axis < 3; ++axis) {
       if (outer[axis] != 0) scale_[axis] = scale[axis] / outer[axis];
     }
-    is_stale_ = false;
+    is_told_ = false;
     Moved();
   }
   object.EnterScene(scene);

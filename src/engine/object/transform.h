@@ -11,6 +11,7 @@
 namespace engine {
 
 class Follower;
+class PendingMove;
 class Placement;
 class Scene;
 class SceneObject;
@@ -20,13 +21,13 @@ class SceneObject;
 /// "Local" is within the parent, everything else is in the world. Every scene object is one.
 class Transform : public Object {
  public:
-  Vector3 LocalPosition() const { return position_; }
-  Quaternion LocalRotation() const { return rotation_; }
-  Vector3 LocalScale() const { return scale_; }
+  Vector3 LocalPosition() const { return Settle(), position_; }
+  Quaternion LocalRotation() const { return Settle(), rotation_; }
+  Vector3 LocalScale() const { return Settle(), scale_; }
   void SetLocalPosition(Vector3 position);
   void SetLocalRotation(Quaternion rotation);  // an all-zero one is none
   void SetLocalScale(Vector3 scale);
-  Vector3 LocalEuler() const { return ToEuler(rotation_); }
+  Vector3 LocalEuler() const { return ToEuler(LocalRotation()); }
   void SetLocalEuler(Vector3 degrees) { SetLocalRotation(FromEuler(degrees)); }
 
   Vector3 Position() const { return Vector3(WorldMatrix()[3]); }
@@ -51,6 +52,15 @@ class Transform : public Object {
   Vector3 DirectionToWorld(Vector3 local) const { return Rotation() * local; }
   Vector3 DirectionToLocal(Vector3 direction) const { return glm::inverse(Rotation()) * direction; }
 
+  /// A ball around another object.
+  struct Vicinity {
+    const Transform* center = nullptr;  // null: not known
+    float radius = 0;                   // in the center's own units
+  };
+  /// For somebody who may be too far away to care where exactly a PendingMove leads: what is within `radius` of this
+  /// object can't leave that ball, however the joints between them turn. Not known if no move is pending.
+  Vicinity RoughPlace(float radius) const;
+
   SceneObject* Parent() const { return parent_; }
   SceneObject& Root() const;
   bool IsBelow(const Transform& other) const;  // or the same
@@ -72,6 +82,7 @@ class Transform : public Object {
   void RemoveFollower(Follower& follower) { std::erase(followers_, &follower); }
 
  protected:
+  friend class PendingMove;
   friend class Placement;
   friend class Scene;
   friend class Scenes;
@@ -82,12 +93,18 @@ class Transform : public Object {
  private:
   std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
   void Moved();
+  void Settle() const {
+    if (pending_move_) MakePendingMove();
+  }
+  void MakePendingMove() const;
   void TellChildrenChanged();  // the nearest placement from here up
 
   Vector3 position_ = kZero, scale_ = kOne;
   Quaternion rotation_ = kNoRotation;
   mutable Matrix4 world_{1};
-  mutable bool is_stale_ = true;  // and then that of everything below is too
+  mutable bool is_stale_ = true;  // the matrix, and then that of everything below is too
+  mutable bool is_told_ = true;   // followers here and below know that it is stale
+  mutable PendingMove* pending_move_ = nullptr;
   std::vector<Follower*> followers_;
 
   SceneObject* parent_ = nullptr;

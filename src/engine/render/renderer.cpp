@@ -75,6 +75,13 @@ Renderer::Appearance MeshRenderer::SeenFrom(const Camera&) {
   return {.mesh = *mesh, .to_world = object().WorldMatrix(), .lasts = true};
 }
 
+Transform::Vicinity MeshRenderer::RoughPlace() const {
+  if (!mesh) return {};
+  float reach = 0;
+  for (const Extent& extent : mesh->Extents()) reach = std::max(reach, extent.Reach(kZero));
+  return object().RoughPlace(reach);
+}
+
 void MeshRenderer::Describe(TypeOf<MeshRenderer>& type) {
   type.ForScripts("Engine").Base<Renderer>().Field<&MeshRenderer::mesh>();
 }

@@ -8,6 +8,7 @@
 #include "engine/material/mesh.h"
 #include "engine/object/component.h"
 #include "engine/object/follower.h"
+#include "engine/object/transform.h"
 #include "engine/type/seen.h"
 
 namespace engine {
@@ -49,6 +50,8 @@ class Renderer : public Component, protected Follower {
     bool lasts = false;
   };
   virtual Appearance SeenFrom(const Camera& camera) = 0;
+  /// Where all of it is while a move is pending. Not known for those that may look different from each camera.
+  virtual Transform::Vicinity RoughPlace() const { return {}; }
   /// What is used where it has no material.
   virtual const Material& DefaultMaterial() const;
 
@@ -72,6 +75,7 @@ class MeshRenderer : public Renderer {
   Seen<std::shared_ptr<Mesh>> mesh;
 
   Appearance SeenFrom(const Camera& camera) override;
+  Transform::Vicinity RoughPlace() const override;
   static void Describe(TypeOf<MeshRenderer>& type);
 };
 

@@ -65,8 +65,21 @@ std::vector<Matrix4> SkinnedMeshRenderer::FromRest() const {
 
 Renderer::Appearance SkinnedMeshRenderer::SeenFrom(const Camera& camera) {
   if (!mesh || !mesh->IsBent()) return MeshRenderer::SeenFrom(camera);
-  if (bones_of_ != *mesh || bones_.size() != mesh->bones.size()) FindBones();
+  if (!KnowsBones()) FindBones();
   return {.mesh = *mesh, .bones = FromRest(), .lasts = true};
+}
+
+Transform::Vicinity SkinnedMeshRenderer::RoughPlace() const {
+  if (!mesh || !mesh->IsBent()) return MeshRenderer::RoughPlace();
+  if (!KnowsBones()) return {};
+  Transform::Vicinity all;
+  for (size_t i = 0; i < bones_.size(); ++i) {
+    if (!bones_[i]) return {};
+    const auto [center, radius] = bones_[i]->RoughPlace(mesh->Extents()[i].Reach(mesh->bones[i].position));
+    if (!center || (i > 0 && center != all.center)) return {};
+    all = {center, std::max(all.radius, radius)};
+  }
+  return all;
 }
 
 void SkinnedMeshRenderer::Describe(TypeOf<SkinnedMeshRenderer>& type) {

@@ -13,11 +13,13 @@ namespace engine {
 class SkinnedMeshRenderer : public MeshRenderer {
  public:
   Appearance SeenFrom(const Camera& camera) override;
+  Transform::Vicinity RoughPlace() const override;
 
   static void Describe(TypeOf<SkinnedMeshRenderer>& type);
 
  private:
   void TurnedOff() override;
+  bool KnowsBones() const { return bones_of_ == *mesh && bones_.size() == mesh->bones.size(); }
   void FindBones();
   void ForgetBones();
   std::vector<Matrix4> FromRest() const;

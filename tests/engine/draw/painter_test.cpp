@@ -2,13 +2,16 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/animation/clip_player.h"
 #include "engine/device/files.h"
 #include "engine/material/image_file.h"
+#include "engine/object/follower.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/camera.h"
 #include "engine/render/ground_shadows.h"
 #include "engine/render/light.h"
 #include "engine/render/screen.h"
+#include "engine/render/skinned_mesh_renderer.h"
 #include "engine/render/sky.h"
 #include "engine/render/sprite_renderer.h"
 #include "engine/ui/area.h"
@@ -334,6 +337,69 @@ TEST_F(PainterTest, WhatComesBackIntoSightStandsWhereItStood) {
   Area::Of(middle)->SetAnchoredPosition({0, 0});
   EXPECT_EQ(At(92, 50), kRedPixel);
   EXPECT_EQ(At(105, 50), kBluePixel);
+}
+
+/// Counts the moves that an object tells of: one after each time that somebody has asked where it is.
+struct Moves : engine::Follower {
+  void ObjectMoved() override { ++count; }
+  int count = 0;
+};
+
+TEST_F(PainterTest, FiguresBesideThePictureMoveOnlyForThoseWhoAskWhereTheyAre) {
+  auto make_clip = [](const char* name, std::vector<std::vector<float>> way) {
+    auto clip = std::make_shared<engine::Clip>();
+    clip->name = name;
+    clip->SetCurves({{"arm", {{"position.x", engine::ToValue(way).As<engine::Curve>()}}}});
+    return clip;
+  };
+  MakeCamera();
+  for (const bool has_bones : {false, true}) {
+    SCOPED_TRACE(has_bones);
+    SceneObject& figure = Make("figure");
+    SceneObject& arm = Make("arm", &figure);
+    auto mesh = std::make_shared<engine::Mesh>();
+    mesh->BecomeShape("cube");
+    if (has_bones) {
+      mesh->bones = {{"arm"}};
+      mesh->holds.assign(mesh->vertices.size(), {{0}, {1}});
+      Make("body", &figure).Add<engine::SkinnedMeshRenderer>().mesh = mesh;
+    } else {
+      arm.Add<engine::MeshRenderer>().mesh = mesh;
+    }
+    auto& player = figure.Add<engine::ClipPlayer>();
+    player.SetClips({make_clip("stretch", {{0, 0}, {9, 9}}), make_clip("leap", {{0, -30}, {9, -30}})});
+    player.Play();
+    auto look = [&](int frames) {
+      for (int i = 0; i < frames; ++i) Frames(1, 0.1f), The<Painter>().PaintScreen();
+    };
+    auto is_at = [&](float x) { return At(std::lround(100 + 10 * x), 50) != kBlack; };
+
+    figure.SetPosition({30, 0, 0});
+    look(3);
+    Moves moves;
+    arm.AddFollower(moves);
+    look(10);
+    EXPECT_LE(moves.count, 1);
+    EXPECT_FLOAT_EQ(arm.Position().x, 30 + player.Find("stretch")->time);
+
+    look(10);
+    figure.SetPosition({-5, 0, 0});
+    EXPECT_TRUE(is_at(player.Find("stretch")->time - 5));
+    EXPECT_FALSE(is_at(-5));
+    figure.SetPosition({30, 0, 0});
+    look(3);
+    player.Play("leap");
+    look(1);
+    EXPECT_TRUE(is_at(0));
+
+    player.Play("stretch");
+    look(3);
+    const float way = player.Find("stretch")->time;
+    player.DestroyNow();
+    Frames(1);
+    EXPECT_FLOAT_EQ(arm.LocalPosition().x, way);
+    arm.RemoveFollower(moves);
+  }
 }
 
 TEST_F(PainterTest, SmallStepsArePaintedOnceTheyCanBeSeen) {
