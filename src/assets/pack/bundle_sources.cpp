@@ -4,7 +4,7 @@
 #include <map>
 #include <stdexcept>
 
-#include "assets/pack/packed_meshes.h"
+#include "assets/pack/packed_assets.h"
 #include "assets/pack/source_files.h"
 #include "config/client/app_const.h"
 #include "config/data/json_manager.h"
@@ -76,7 +76,7 @@ std::vector<BundleSource> ReadBundleSources(const std::string& folder) {
       if (!path.ends_with(".json")) continue;
       try {
         FindNeeds(bundle, engine::ParseJson(bytes), all);
-        PackIfMesh(path, bytes);
+        PackAsBytes(path, bytes);
       } catch (const std::exception& error) {
         throw std::runtime_error(bundle.content.folder + "/" + path + ": " + error.what());
       }

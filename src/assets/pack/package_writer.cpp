@@ -9,7 +9,7 @@
 #include "assets/files/zip_helper.h"
 #include "assets/pack/bundle_sources.h"
 #include "assets/pack/own_files.h"
-#include "assets/pack/packed_meshes.h"
+#include "assets/pack/packed_assets.h"
 #include "config/client/app_const.h"
 #include "config/client/package_cipher.h"
 #include "config/data/json_manager.h"
@@ -47,7 +47,7 @@ void PackageWriter::AddFiles(const std::string& source) const {
     constexpr auto kHow = fs::copy_options::recursive | fs::copy_options::skip_existing;
     fs::copy(source + "/" + name, folder_ + "/" + name, kHow);
   }
-  PackMeshesIn(folder_ + "/resources");
+  PackAsBytesIn(folder_ + "/resources");
   RememberOwnFiles(source, folder_);
 }
 

@@ -1,9 +1,13 @@
 #pragma once
 
+#include <bit>
 #include <cstdint>
+#include <cstring>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <type_traits>
+#include <vector>
 
 /// Bytes as files and packets hold them: numbers are little-endian and have no sign, a text follows its size.
 namespace engine {
@@ -28,7 +32,18 @@ class BinaryReader {
     }
     return number;
   }
+  float Float() { return std::bit_cast<float>(static_cast<uint32_t>(Number(4))); }
   std::string_view Text(int size_of_size = 2) { return Bytes(Number(size_of_size)); }
+  /// Its elements lie there as they do in memory.
+  template <class T>
+  std::vector<T> List() {
+    static_assert(std::is_trivially_copyable_v<T> && std::endian::native == std::endian::little);
+    const size_t count = Number(4);
+    const std::string_view bytes = Bytes(count * sizeof(T));
+    std::vector<T> list(count);
+    if (count > 0) std::memcpy(list.data(), bytes.data(), bytes.size());
+    return list;
+  }
 
  private:
   std::string_view rest_;
@@ -43,9 +58,16 @@ class BinaryWriter {
     for (; size > 0; --size, number >>= 8) bytes += static_cast<char>(number & 0xFF);
     if (number) throw std::length_error("a number is too large for its place");
   }
+  void Float(float number) { Number(std::bit_cast<uint32_t>(number), 4); }
   void Text(std::string_view text, int size_of_size = 2) {
     Number(text.size(), size_of_size);
     bytes += text;
+  }
+  template <class T>
+  void List(const std::vector<T>& list) {
+    static_assert(std::is_trivially_copyable_v<T> && std::endian::native == std::endian::little);
+    Number(list.size(), 4);
+    bytes.append(reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T));
   }
 };
 

@@ -1,3 +1,4 @@
+#include "engine/animation/clip_file.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/state_machine.h"
 #include "engine/asset/template.h"
@@ -50,6 +51,21 @@ class AnimationTest : public tests::World {
     return player;
   }
 };
+
+TEST_F(AnimationTest, AClipIsTheSameAsTextAndAsBytes) {
+  files["notice.clip.json"] = R"({ "wrap": "Loop", "length": 3, "curves": {
+    ".": { "Image.color.a": [[0, 1], [1, 0.5], [2, 0]], "position.y": [[0, 0, 1, 2], [1, 10]] },
+    "Hand/Sign": { "rotation.z": [[0, 0], [1, 90]] } } })";
+  const auto text = The<Resources>().Load<Clip>("notice");
+  const std::string whole = WriteClipBytes(*text);
+  const auto bytes = ReadClipBytes({.path = "notice.clip", .bytes = whole});
+  for (const Field& field : Type::Of<Clip>().Fields())
+    EXPECT_TRUE(field.get(bytes.get()) == field.get(text.get())) << field.name;
+
+  for (size_t size = 0; size < whole.size(); ++size) {
+    EXPECT_THROW(ReadClipBytes({.bytes = whole.substr(0, size)}), std::runtime_error) << "cut after " << size;
+  }
+}
 
 TEST_F(AnimationTest, AClipFileMovesTurnsAndFadesWhatItNames) {
   files["notice.clip.json"] = R"({ "curves": {
