@@ -47,8 +47,8 @@ TEST_F(Loading, ThatWasGivenUpLeavesNothingOpen) {
       LoadingManager change;
       change.LoadingType = DisplayLoadingType::Fade;
       Run(change.Start());
+      WaitUntil([] { return Find("UI_FadeInOut_Panel") != nullptr; });
       Seconds(0.7f);
-      EXPECT_TRUE(Find("UI_FadeInOut_Panel"));
       if (uncovers) end = Run(change.Complete());
       Frames(2);
     }

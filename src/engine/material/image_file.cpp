@@ -72,7 +72,7 @@ class Jpeg {
 
 template <class File>
 std::shared_ptr<Texture> Read(std::string_view bytes) {
-  constexpr int kLarge = 512 * 512;  // takes longer than a frame can spare
+  constexpr int kLarge = 200 * 200;  // half a millisecond
   File file(bytes);
   const int width = file.Width(), height = file.Height();
   if (int64_t{width} * height >= kLarge) {

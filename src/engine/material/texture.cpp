@@ -76,14 +76,28 @@ void Texture::Resize(int width, int height, Pixel fill) {
 }
 
 std::shared_ptr<Texture> Texture::Cut(const Rect& part) const {
-  auto cut = std::make_shared<Texture>(static_cast<int>(part.width), static_cast<int>(part.height), Pixel{0, 0, 0, 0});
-  if (!(std::abs(part.x) + std::abs(part.y) < 1e6f)) return cut;  // nowhere near; scripts may ask for any part
-  int left = static_cast<int>(part.x), bottom = static_cast<int>(part.y);
-  int first = std::max(0, -left), end = std::min(cut->width_, width_ - left);
-  for (int y = std::max(0, -bottom); y < std::min(cut->height_, height_ - bottom) && first < end; ++y) {
-    auto from = Pixels().begin() + static_cast<ptrdiff_t>(y + bottom) * width_ + left;
-    std::copy(from + first, from + end, cut->pixels_.begin() + static_cast<ptrdiff_t>(y) * cut->width_ + first);
+  const int width = static_cast<int>(part.width), height = static_cast<int>(part.height);
+  const size_t count = PixelCount(width, height);
+  constexpr Pixel kNothing{0, 0, 0, 0};
+  const bool is_near = std::abs(part.x) + std::abs(part.y) < 1e6f;  // scripts may ask for any part
+  if (!is_near) return std::make_shared<Texture>(width, height, kNothing);
+  const int left = static_cast<int>(part.x), bottom = static_cast<int>(part.y);
+  const int first = std::clamp(-left, 0, width), end = std::clamp(width_ - left, first, width);
+
+  auto cut = std::make_shared<Texture>(0, 0);
+  std::vector<Pixel>& pixels = cut->pixels_;
+  pixels.reserve(count);  // a screen is large, so each pixel is written once
+  for (int y = bottom; y < bottom + height; ++y) {
+    const bool is_inside = y >= 0 && y < height_ && first < end;
+    if (is_inside) {
+      const auto row = Pixels().begin() + static_cast<ptrdiff_t>(y) * width_ + left;
+      pixels.resize(pixels.size() + first, kNothing);
+      pixels.insert(pixels.end(), row + first, row + end);
+    }
+    pixels.resize(static_cast<size_t>(y - bottom + 1) * width, kNothing);
   }
+  cut->width_ = width;
+  cut->height_ = height;
   return cut;
 }
 
