@@ -19,7 +19,7 @@
 #include "engine/asset/data_file.h"
 #include "engine/asset/template.h"
 #include "engine/audio/sound_clip.h"
-#include "engine/base/clock.h"
+#include "engine/base/loading_time.h"
 #include "engine/base/text.h"
 #include "engine/device/device.h"
 #include "engine/material/sprite.h"
@@ -90,11 +90,10 @@ void AssetBundleModule::Update() {
 
 /// Reads for a while only, so that the picture doesn't stand still.
 void AssetBundleModule::UpdateAssetLoads() {
-  constexpr double kMostSeconds = 0.008;
-  const double end = The<engine::Clock>().RealTime() + kMostSeconds;
+  const engine::LoadingTime time;
   for (const auto& load : std::vector(asset_loads_)) {  // calls may change the list
     if (!load->CanBegin()) continue;
-    while (!load->IsRead() && The<engine::Clock>().RealTime() < end) load->Continue();
+    while (!load->IsRead() && time.IsLeft()) load->Continue();
     if (load->IsDone() && std::erase(asset_loads_, load) > 0) load->OnFinish();
   }
 }

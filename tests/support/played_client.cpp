@@ -5,6 +5,7 @@
 
 #include "config/client/client.h"
 #include "config/package/package_custom_cfg_mgr.h"
+#include "engine/base/loading_time.h"
 #include "engine/scene/scene_files.h"
 #include "engine/ui/graphics/text.h"
 #include "tests/support/commands.h"
@@ -14,6 +15,7 @@ namespace tests {
 using engine::The;
 
 PlayedClient::PlayedClient() {
+  engine::LoadingTime::most = engine::LoadingTime::kUsual;
   UseSample();
   server = std::make_unique<GameServer>(The<engine::Folders>().package);
   pelm::PackageCustomCfgMgr::GetInst();  // the package's own settings come first

@@ -4,10 +4,12 @@
 
 #include <algorithm>
 #include <ctime>
+#include <limits>
 #include <stdexcept>
 #include <thread>
 
 #include "config/log/debug_log.h"
+#include "engine/base/loading_time.h"
 #include "engine/device/device.h"
 #include "engine/frame/run_frame.h"
 #include "engine/scene/scene_files.h"
@@ -21,6 +23,7 @@ namespace tests {
 using engine::The;
 
 World::World() {
+  engine::LoadingTime::most = std::numeric_limits<double>::infinity();  // or frames would depend on the machine
   auto& folders = The<engine::Folders>();
   folders.data = testing::TempDir() + "client-test-" + std::to_string(getpid());
   EXPECT_EQ(engine::DeleteFolder(folders.data), "");

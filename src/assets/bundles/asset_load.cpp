@@ -27,7 +27,8 @@ bool AssetLoad::IsFor(const LoadedAB& bundle, const std::string& asset, const en
 bool AssetLoad::CanBegin() const { return The<engine::Clock>().Frame() > start_frame_; }
 
 void AssetLoad::Continue() {
-  bundle_->bundle().Load(names_[next_++], wanted_);
+  if (bundle_->bundle().LoadMore(names_[next_], wanted_)) return;
+  ++next_;
   if (IsRead()) pictures_.emplace();
 }
 

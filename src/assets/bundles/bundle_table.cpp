@@ -6,6 +6,7 @@
 #include "assets/bundles/variants.h"
 #include "config/log/debug_log.h"
 #include "engine/base/clock.h"
+#include "engine/base/loading_time.h"
 
 namespace pelm {
 
@@ -77,9 +78,9 @@ bool BundleTable::IsWaiting(const AssetBundleLoadTask& task) const {
 
 /// Opens for a while only, so that the picture doesn't stand still: enciphered bundles are read as a whole.
 void BundleTable::UpdateLoadTasks() {
-  constexpr double kMostSeconds = 0.008;
-  const double end = The<engine::Clock>().RealTime() + kMostSeconds;
+  const engine::LoadingTime time;
   for (const auto& task : std::vector(load_tasks_)) {  // calls may change the table
+    if (!time.IsLeft()) return;
     if (!task->IsDone() || IsWaiting(*task) || std::erase(load_tasks_, task) == 0) continue;
     const std::shared_ptr<LoadedAB> bundle = task->OnFinish();
     if (bundle) {
@@ -90,7 +91,6 @@ void BundleTable::UpdateLoadTasks() {
       ReleaseDependencies(task->name(), task->Dependeccies());
     }
     task->CallBack(bundle);
-    if (The<engine::Clock>().RealTime() > end) return;
   }
 }
 

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "engine/asset/resources.h"
+#include "engine/asset/template.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 
@@ -62,10 +63,32 @@ std::shared_ptr<SharedObject> Bundle::Read(const File& file, const Type& wanted)
   return asset;
 }
 
+static Template* InTheMaking(SharedObject& asset) {
+  auto* made = dynamic_cast<Template*>(&asset);
+  return made && !made->IsMade() ? made : nullptr;
+}
+
+/// Makes a little more of a template. Returns false once it is whole; all other assets are at once. A broken one is
+/// forgotten, so that whoever wants it next hears why, too.
+bool Bundle::Continue(const File& file, const std::shared_ptr<SharedObject>& asset) {
+  Template* made = InTheMaking(*asset);
+  try {
+    return made && made->Continue();
+  } catch (const std::exception& error) {
+    std::erase_if(assets_, [&](const auto& entry) { return entry.second == asset; });
+    throw std::runtime_error(file_.Folder() + "/" + file.path + ": " + error.what());
+  }
+}
+
 std::shared_ptr<SharedObject> Bundle::ReadOrLog(const File& file, const Type& wanted) {
-  std::shared_ptr<SharedObject> asset;
-  Guard("The bundle " + Name(), [&] { asset = Read(file, wanted); });
-  return asset;
+  std::shared_ptr<SharedObject> whole;
+  Guard("The bundle " + Name(), [&] {
+    const auto asset = Read(file, wanted);
+    while (Continue(file, asset)) {
+    }
+    whole = asset;
+  });
+  return whole;
 }
 
 std::shared_ptr<SharedObject> Bundle::FindReferred(const std::string& path, const Type& wanted) {
@@ -95,12 +118,28 @@ bool Bundle::Contains(std::string_view name, const Type& wanted) const { return 
 
 bool Bundle::IsLoaded(std::string_view name, const Type& wanted) const {
   const File* file = Find(name, wanted);
-  return file && Loaded(*file, wanted);
+  const auto asset = file ? Loaded(*file, wanted) : nullptr;
+  return asset && !InTheMaking(*asset);
 }
 
 std::shared_ptr<SharedObject> Bundle::Load(std::string_view name, const Type& wanted) {
   const File* file = Find(name, wanted);
   return file ? ReadOrLog(*file, wanted) : nullptr;
+}
+
+bool Bundle::LoadMore(std::string_view name, const Type& wanted) {
+  const File* file = Find(name, wanted);
+  bool has_more = false;
+  if (!file) return false;
+  Guard("The bundle " + Name(), [&] {
+    std::shared_ptr<SharedObject> asset;
+    {
+      const Template::InPieces in_pieces;
+      asset = Read(*file, wanted);
+    }
+    has_more = Continue(*file, asset);
+  });
+  return has_more;
 }
 
 std::vector<std::string> Bundle::Names(const Type& wanted) const {

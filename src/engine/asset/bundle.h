@@ -35,6 +35,8 @@ class Bundle : public SharedObject {
   std::shared_ptr<T> Load(std::string_view name) {
     return std::static_pointer_cast<T>(Load(name, Type::Of<T>()));
   }
+  /// The same a little at a time, so that frames can pass meanwhile. Returns false once it is there, or broken.
+  bool LoadMore(std::string_view name, const Type& wanted);
   std::vector<std::string> Names(const Type& wanted) const;  // of all that can be had as the wanted type
   /// Those, in the order of the file.
   std::vector<std::shared_ptr<SharedObject>> LoadAll(const Type& wanted = Type::Of<SharedObject>());
@@ -49,6 +51,7 @@ class Bundle : public SharedObject {
   std::shared_ptr<SharedObject> Loaded(const File& file, const Type& wanted) const;
   AssetFile Open(const File& file) const;
   std::shared_ptr<SharedObject> Read(const File& file, const Type& wanted);  // throws if it is broken
+  bool Continue(const File& file, const std::shared_ptr<SharedObject>& asset);
   std::shared_ptr<SharedObject> ReadOrLog(const File& file, const Type& wanted);
   static std::shared_ptr<SharedObject> FindReferred(const std::string& path, const Type& wanted);
 

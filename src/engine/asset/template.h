@@ -44,6 +44,7 @@ class Template : public SharedObject {
     bool outer_;
   };
   bool Continue();  // throws if the file is broken
+  bool IsMade() const { return !reader_; }
 
   static void Describe(TypeOf<Template>& type);
 

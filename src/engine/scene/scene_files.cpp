@@ -5,7 +5,7 @@
 #include "engine/asset/bundle.h"
 #include "engine/asset/object_reader.h"
 #include "engine/asset/resources.h"
-#include "engine/base/clock.h"
+#include "engine/base/loading_time.h"
 #include "engine/base/log.h"
 
 namespace engine {
@@ -36,15 +36,16 @@ std::shared_ptr<SceneLoad> SceneFiles::LoadLater(const std::string& name, Mode m
 }
 
 void SceneFiles::LoadRequested() {
-  constexpr double kMostSeconds = 0.008;  // about half a frame
-  const double end = The<Clock>().RealTime() + kMostSeconds;
-  auto can_go_on = [end](const Request& request) {
-    return The<Clock>().RealTime() < end && (!request.reader || request.reader->HasPictures());
+  const LoadingTime time;
+  auto can_go_on = [&time](const Request& request) {
+    return time.IsLeft() && (!request.reader || request.reader->HasPictures());
   };
   while (!requests_.empty() && can_go_on(requests_.front())) {
     Request request = std::move(requests_.front());  // what the new objects do may change the list
     requests_.pop_front();
-    while (!request.load->IsDone() && can_go_on(request)) Continue(request);
+    do {
+      Continue(request);
+    } while (!request.load->IsDone() && can_go_on(request));
     if (!request.load->IsDone()) requests_.push_front(std::move(request));
   }
 }

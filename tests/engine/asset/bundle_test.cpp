@@ -101,6 +101,34 @@ TEST_F(Bundles, FindWhatTheirFilesReferTo) {
   EXPECT_TRUE(panel->Load<Template>("panel")) << "what was read stays as it is";
 }
 
+TEST_F(Bundles, CanLoadATemplateALittleAtATime) {
+  auto bundle =
+      Open({"x",
+            "x",
+            false,
+            {{"Ship.template.json", R"({"children": [{"name": "Mast"}, {"name": "Boat", "template": "x/Boat"}]})"},
+             {"Boat.template.json", R"({"children": [{"name": "Oar"}]})"},
+             {"Wreck.template.json", R"({"children": [{"name": "Hull", "colour": "red"}]})"}}});
+  const Type& wanted = Type::Of<Template>();
+  EXPECT_TRUE(bundle->LoadMore("ship", wanted));
+  EXPECT_FALSE(bundle->IsLoaded("ship")) << "nobody gets half a ship";
+  while (bundle->LoadMore("ship", wanted)) {
+  }
+  EXPECT_TRUE(bundle->IsLoaded("ship"));
+  EXPECT_TRUE(bundle->Load<Template>("ship")->Copy().Find("Boat/Oar"));
+
+  for (int i = 0; i < 2; ++i) {  // whoever asks again hears it again
+    while (bundle->LoadMore("wreck", wanted)) {
+    }
+    EXPECT_FALSE(bundle->IsLoaded("wreck"));
+    ExpectLogged("x/Wreck.template.json: /Wreck/Hull, colour");
+  }
+  EXPECT_TRUE(bundle->LoadMore("wreck", wanted));
+  EXPECT_FALSE(bundle->Load<Template>("wreck")) << "it is finished for whoever needs it at once";
+  ExpectLogged("colour");
+  EXPECT_FALSE(bundle->LoadMore("whale", wanted));
+}
+
 TEST_F(Bundles, BringScenes) {
   auto bundle = Open({"harbour", "harbour", true, {{"Harbour.scene.json", R"([{"name": "Quay"}])"}}});
   ASSERT_TRUE(engine::The<engine::SceneFiles>().Load("Harbour"));

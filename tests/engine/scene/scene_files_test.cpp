@@ -1,5 +1,6 @@
 #include "engine/scene/scene_files.h"
 
+#include "engine/base/loading_time.h"
 #include "engine/object/behaviour.h"
 #include "engine/routine/routine.h"
 #include "engine/type/type_of.h"
@@ -117,6 +118,7 @@ struct SlowClock : engine::Clock {
 
 TEST_F(SceneFiles, LetFramesPassWhileTheyAreLoaded) {
   engine::Replaced<engine::Clock, SlowClock> clock;
+  engine::LoadingTime::most = engine::LoadingTime::kUsual;
   auto load = loader.LoadLater("Harbour");
   std::vector<float> progress;
   while (!load->IsDone() && progress.size() < 100) {
