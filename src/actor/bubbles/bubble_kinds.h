@@ -36,7 +36,7 @@ const BubbleKind* KindOf(BubbbleTypeEnum type);
 class BubblePrefabs {
  public:
   static void Load();  // all of them, once
-  /// Null before it has come. Asks for it if nobody has.
+  /// Null until it has loaded, which this starts if necessary.
   static const engine::SceneObject* Get(BubbbleTypeEnum type);
   static void Release();
 };

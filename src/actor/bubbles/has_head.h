@@ -8,10 +8,10 @@ class SceneObject;
 
 namespace pelm {
 
-/// A component with a figure that bubbles stand over. A bubble on the same object asks it where.
+/// A component with a figure. Bubbles on the same object ask it where they belong.
 class HasHead {
  public:
-  /// The mark over the head: null if the figure has none, and nothing at all while the figure is still to come.
+  /// The mark over the head: null if the figure has none, and empty while the figure is loading.
   virtual std::optional<engine::SceneObject*> HeadMark() const = 0;
 
  protected:

@@ -157,7 +157,7 @@ void CameraModule::StartCameraAnim(int owner, std::function<void()> on_end) {
 
 void CameraModule::StopCameraAnim(int owner) {
   if (owner != animation_owner_) return;
-  animation_owner_ = 0;  // first, for whoever ends may stop it again
+  animation_owner_ = 0;  // first, since the callback may call this again
   if (const auto end = std::exchange(end_animation_, {})) end();
 }
 

@@ -17,10 +17,10 @@ namespace pelm {
 
 class SubCamera;
 
-/// The one who moves the main camera. Others say here what they want of it; once a frame it takes effect.
+/// Moves the main camera. All other code sets the pose here, which takes effect once a frame.
 ///
-/// The camera hangs on a parent, and both can be moved. The pose is kept within their own parents, so that the camera
-/// comes along with them. A new main camera begins with the pose that it has in its scene.
+/// The camera has a parent object, and both can be moved. Their poses are kept relative to their own parents, so the
+/// camera moves along with those. A new main camera begins with the pose that it has in its scene.
 class CameraModule : public GameModule {
  public:
   static CameraModule* Find();      // null before there is a game manager
@@ -46,7 +46,7 @@ class CameraModule : public GameModule {
     engine::Vector3 position{0, 0, 0};
     engine::Quaternion rotation = engine::kNoRotation;
   };
-  /// All of that, for who takes the camera and brings it back.
+  /// The whole pose, for code that borrows the camera and puts it back.
   struct Stand {
     Pose camera, parent;
     engine::Vector3 parent_scale;
@@ -64,15 +64,15 @@ class CameraModule : public GameModule {
   engine::Quaternion RotOffset = engine::kNoRotation;
   float FovOffset = 0;
 
-  // ---- Who has the camera.
-  bool Enable = true;  // otherwise others move it, and only its parent follows what stands here
-  /// One animation at a time. Whoever had the camera before is told to bring it back first.
+  // ---- Animations that take over the camera.
+  bool Enable = true;  // false: other code moves it, and only its parent follows the pose above
+  /// There is one animation at a time. The former one's `on_end` is called first, and puts the camera back.
   void StartCameraAnim(int owner, std::function<void()> on_end);
-  void StopCameraAnim(int owner);  // nothing if somebody else has it by now
+  void StopCameraAnim(int owner);  // ignored if another animation has the camera by now
 
   void ActiveCamera(bool active);  // whether it shows anything
   void CreateBlackCamera();
-  void ShowBlackCamera(bool show);  // in front of which only figures and effects are seen
+  void ShowBlackCamera(bool show);  // it draws figures and effects over everything else
   void ResetModule() { hidden_layers_ = 0; }
 
   void OnStart() override;

@@ -14,7 +14,7 @@ CameraScaleTimer::CameraScaleTimer(float triggerTime, float duration)
 CameraScaleTimer::CameraScaleTimer(float triggerTime, float targetFov, float duration)
     : CameraScaleTimer(triggerTime, duration) {
   camera_->SaveFov();
-  start_fov_ = camera_->Fov;  // that of another camera, if there is a new one
+  start_fov_ = camera_->Fov;  // SaveFov may have found a new main camera
   target_fov_ = targetFov;
 }
 

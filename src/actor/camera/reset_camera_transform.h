@@ -5,7 +5,7 @@
 
 namespace pelm {
 
-/// On a camera that is lent to others: remembers where it and its parent stood, and puts them back.
+/// On a camera that other code may move: remembers where it and its parent stood, and puts them back.
 class ResetCameraTransform : public engine::Component {
  public:
   void Save();

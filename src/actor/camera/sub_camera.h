@@ -24,7 +24,7 @@ class SubCamera : public engine::Behaviour {
   void SetLayers(std::vector<std::string> names) { m_LayerNames = std::move(names); }  // when it is shown next
   void SetSubCameraClearFlags(engine::Camera::Clear clear);
 
-  // These move the main camera at once, for those who read in the same call where it is.
+  // These move the main camera at once, so that the caller can read its new place.
   void SetMainCameraPos(engine::Vector3 position);
   void SetMainCameraRot(engine::Vector3 euler);
 

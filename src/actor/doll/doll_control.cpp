@@ -91,7 +91,7 @@ void DollControl::AddBody(const NewDoll& plan) {
 
 // ---- Its figure.
 
-/// The dolls that wait for one. They wait here, for routines of their own would end when their panel is hidden.
+/// The dolls whose figures are loading. Routines of their own wouldn't do: those end when a panel is hidden.
 class FiguresToCome {
  public:
   FiguresToCome() {
@@ -103,7 +103,7 @@ class FiguresToCome {
 
  private:
   void Take() {
-    for (const auto& doll : std::exchange(dolls_, {})) {  // who is told may await others
+    for (const auto& doll : std::exchange(dolls_, {})) {  // a callback may add others
       if (doll && !doll->TakeFigure()) dolls_.push_back(doll);
     }
   }
@@ -123,7 +123,7 @@ void DollControl::Load(Loaded loaded) {
   The<FiguresToCome>().Await(*this);
 }
 
-/// False while it is still on its way.
+/// Returns false while it is still loading.
 bool DollControl::TakeFigure() {
   if (loan_ && !loan_->IsSettled()) return false;
   is_awaited_ = false;
@@ -144,7 +144,7 @@ void DollControl::OnLoaded() {
   engine::Guard("Showing a figure", [&] { ShowFigure(); });
   const engine::Ref self(this);
   const std::weak_ptr<FigureLoan> loan = loan_;
-  while (self && !loan.expired() && !waiting_.empty()) {  // who is told may swap the figure, or release the doll
+  while (self && !loan.expired() && !waiting_.empty()) {  // a callback may swap the figure or release the doll
     const Loaded tell = std::move(waiting_.front());
     waiting_.pop_front();
     engine::Guard("Telling that a figure is there", [&] { tell(*this); });
@@ -266,7 +266,7 @@ void DollControl::SetCustomCtrlModel(bool custom, bool sync) {
   if (!custom) WarpAgent();
 }
 
-/// Says nothing where nothing has changed: a town is full of people who stand about.
+/// Sets only what has changed, so that people who stand still cost no drawing.
 void DollControl::SyncModelTransform() const {
   SceneObject* model = ModelObj();
   if (IsCustomCtrlModel || !model) return;
@@ -301,7 +301,7 @@ void DollControl::SetRTWidthAndHeight(int width, int height) {
 void DollControl::OnEnable() { Rest(false); }
 void DollControl::OnDisable() { Rest(true); }
 
-/// On a panel nothing is seen of it while the panel is hidden.
+/// A doll on a panel is hidden together with the panel.
 void DollControl::Rest(bool rest) {
   if (picture_) picture_->Rest(rest);
   if (IsUIShow) SetModelActive(is_model_active_);

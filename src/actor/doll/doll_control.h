@@ -45,18 +45,18 @@ struct NewDoll {
   engine::Vector3 position{0, 0, 0}, euler{0, 0, 0};  // within the parent
   DollTypeEnum type = DollTypeEnum::None;
   bool walks = false;          // has an Agent
-  bool can_be_tapped = false;  // has a collider; but only who walks, and people who stand around
+  bool can_be_tapped = false;  // has a collider, if it walks or is an Npc
   bool is_on_panel = false;
   int picture_width = 500, picture_height = 500;
 };
 
 /// A character in a scene or on a panel: an object of its own, and a figure that follows it about.
 ///
-/// The figure comes out of a pool and is no part of the doll's object, so the doll can have another one.
+/// The figure comes out of a pool. It isn't part of the doll's object, so the doll can get another one.
 class DollControl : public engine::Behaviour, public HasHead {
  public:
-  /// Called when loading has ended; ActorCtrl() is null if it failed. Never called from within the request: a figure
-  /// that lies in a pool comes with the next frame.
+  /// Called when loading has ended. ActorCtrl() is null if it failed. It is never called within the request: a figure
+  /// that is in its pool already comes with the next frame.
   using Loaded = std::function<void(DollControl& doll)>;
   static DollControl& CreateDollAsync(const NewDoll& plan, Loaded loaded = {});
   /// Its figure must be in a pool already.
@@ -65,12 +65,12 @@ class DollControl : public engine::Behaviour, public HasHead {
   DollControl();
   ~DollControl() override;
 
-  /// Takes another figure. Whoever still waits for the former one is told with this one.
+  /// Takes another figure. Callbacks that still wait for the former one are called with this one.
   void TryReCreateDoll(const std::string& model, int scale, Loaded loaded = {});
-  void DeleteModel();  // gives the figure back; one that is on its way too
-  /// Gives all back and ends the object. Nobody is told any more who waits for the figure.
+  void DeleteModel();  // returns the figure to its pool, or gives up loading it
+  /// Returns the figure and destroys the object. Callbacks that wait for the figure are no longer called.
   void Release();
-  /// Ends the object; the figure stays until it has died. A box dies with a shower of gold.
+  /// Destroys the object. The figure stays until it has died. A box dies with a shower of gold.
   void Die(bool isBox);
 
   std::string ModelName;
@@ -79,15 +79,15 @@ class DollControl : public engine::Behaviour, public HasHead {
   int HPOffsetY = 100;   // how high above it names and words stand, in hundredths
   bool IsUIShow = false;
 
-  // ---- The figure; nullptr before it is there, and when it has gone back by itself and serves somebody else.
+  // ---- The figure. Null until it has loaded, and once it has died and its pool has lent it out again.
   OrmunActorCtrl* ActorCtrl() const;
-  void SetActorCtrl(OrmunActorCtrl* actor);  // one that others have made, if there is none
+  void SetActorCtrl(OrmunActorCtrl* actor);  // one that was made elsewhere; ignored if there is one already
   engine::SceneObject* ModelObj() const;
   engine::ClipPlayer* AniCtrl() const;
   engine::Agent* NavAgent() const;
   std::optional<engine::SceneObject*> HeadMark() const override;
 
-  void SetModelActive(bool active);  // also one that is still on its way
+  void SetModelActive(bool active);  // also a figure that is still loading
   void SetLayerID(int layer);        // of the figure, and of the next ones
   void SetLayerID(const std::string& layer);
 
@@ -98,9 +98,9 @@ class DollControl : public engine::Behaviour, public HasHead {
   void SetPosRotScale(engine::Vector3 position, engine::Quaternion rotation, engine::Vector3 scale);
   void SetPosOffset(engine::Vector3 offset);
 
-  bool IsUpdate = true;            // otherwise the figure only comes along with the calls above
-  bool IsCustomCtrlModel = false;  // others move the figure
-  /// The one takes the place of the other: the doll that of its figure when it takes it back.
+  bool IsUpdate = true;            // false: the figure follows only after the calls above
+  bool IsCustomCtrlModel = false;  // other code moves the figure
+  /// With `sync` the figure moves to the doll at once. When the doll takes control back, it moves to the figure.
   void SetCustomCtrlModel(bool custom, bool sync);
 
   // ---- Its picture on a panel.

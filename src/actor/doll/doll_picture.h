@@ -24,7 +24,7 @@ class DollPicture {
   void ShowOn(engine::Ref<engine::RawImage> image, bool enable_mask);  // once there is something to see
   engine::RawImage* Image() const { return image_.Get(); }
   void Begin();          // the figure is there
-  void See(int layer);   // on which it is
+  void See(int layer);   // of the figure
   void Rest(bool rest);  // the camera draws nothing
   void RestUnlessShown();
 
@@ -34,7 +34,7 @@ class DollPicture {
   const int doll_;
   std::shared_ptr<engine::RenderTexture> texture_;
   engine::Ref<engine::RawImage> image_;
-  bool is_on_image_ = false;  // or was, if that is gone
+  bool is_on_image_ = false;  // stays true when the image is gone
   bool enable_mask_ = true;
 };
 

@@ -107,7 +107,7 @@ float PlayerMoveController::StepLength() const {
   return speed_ * (uses_frame_time_ ? The<engine::Clock>().FrameTime() : step_time_);
 }
 
-/// Returns whether it has stepped after its master, who is steered.
+/// Returns whether it has made a step of its own towards its master.
 bool PlayerMoveController::FollowMaster() {
   const Vector3 goal = PetTarget->Position();
   if (IsJoyStickMode) {

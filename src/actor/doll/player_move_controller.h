@@ -29,14 +29,14 @@ class PlayerMoveController : public engine::Behaviour {
   int PlayerID = 0;
   Moved StartMoveFunc, StopMoveFunc;  // the target is that of GotoTargetObj
   std::function<void(engine::Collider&area)> EnterAreaFunc, ExitAreaFunc;
-  /// Inside the area of an event node: whether it stands before that now, or beside and behind it.
+  /// Called inside the area of an event node when the player steps in front of the node, or out of there again.
   std::function<void(engine::Collider& area, bool isInFront)> StayAreaFunc;
-  float ForwardHalfAngle = 60;  // degrees to both sides that count as before
+  float ForwardHalfAngle = 60;  // degrees to each side that count as in front
 
   void Init();                // begins anew after Release
   DollControl* PlayerDoll();  // null if it isn't on a doll
 
-  // ---- Walking. These return false if it doesn't set out; it may be there already.
+  // ---- Walking. These return false if no walk begins.
   bool GotoTarget(engine::Vector3 target, bool sample, bool& alreadyThere);  // sample: to the ground near the target
   bool GotoTargetObj(engine::SceneObject& target, bool sample, bool& alreadyThere);
   void SetTagetObj(engine::SceneObject* target);
@@ -53,12 +53,12 @@ class PlayerMoveController : public engine::Behaviour {
   /// Steps by joystick follow the frame's time, or have always the same length.
   void SetPlayerMoveInfo(bool useTimeDelta, float movePerFrame);
 
-  engine::Ref<engine::SceneObject> PetTarget;     // whom it follows
-  engine::Ref<PlayerMoveController> PetMoveCtrl;  // of the own pet, which enters no areas for its master
+  engine::Ref<engine::SceneObject> PetTarget;     // the object that it follows
+  engine::Ref<PlayerMoveController> PetMoveCtrl;  // of the own pet, whose collider doesn't count as an area
 
   bool IsJoyStickMode = false;             // the joystick moves it
   bool IsJoyStickStop = false;             // the joystick has no effect for now
-  bool IsCanJoyStickUntilAutoGoto = true;  // the joystick waits while it is on a way that it was sent on
+  bool IsCanJoyStickUntilAutoGoto = true;  // the joystick has no effect during a walk to a target
 
   // ---- What it is.
   void SetIsOwePlayer(bool own);
@@ -68,7 +68,7 @@ class PlayerMoveController : public engine::Behaviour {
                          float viewBound);
   BubbleInfo* BubblePlayerName() const { return bubbles_.Name(); }
   BubbleInfo* BubbleHeadWord() const { return bubbles_.Word(); }
-  void SetShowState(bool show);  // also of a figure that is still on its way
+  void SetShowState(bool show);  // also of a figure that is still loading
 
   void Release(bool delayed);
 
@@ -106,7 +106,7 @@ class PlayerMoveController : public engine::Behaviour {
 
   engine::Ref<engine::SceneObject> target_;
   bool is_walking_ = false;
-  bool is_sent_ = false;     // it walks on a way of its own
+  bool is_sent_ = false;     // it walks to a target
   bool is_steered_ = false;  // the joystick moves it
   std::optional<bool> told_in_front_;
   WalkSound sound_;

@@ -16,7 +16,7 @@ namespace pelm {
 class RTCameraCtrl {
  public:
   static void AddRTCamrea(int doll);
-  // These make it if there is none.
+  // These create the camera if there is none.
   static engine::Camera* GetRTCamrea(int doll);
   static engine::SceneObject* GetRTCamreaObj(int doll);
   static void HideRTCameraObj(int doll);

@@ -12,7 +12,7 @@ class WalkSound {
  public:
   ~WalkSound() { Stop(false); }
 
-  void Start(engine::SceneObject& figure);  // or as soon as it is there
+  void Start(engine::SceneObject& figure);  // as soon as the sound is loaded
   void Stop(bool force);
   bool IsPlaying() const { return static_cast<bool>(timeline_); }
 

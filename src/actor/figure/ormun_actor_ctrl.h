@@ -29,8 +29,7 @@ class OrmunActorCtrl : public PoolCtrl {
   /// From now on it is in use: it stands idle, whatever it did before.
   void Initialize(int formation, int force);
   using PoolCtrl::Release;
-  /// The next user finds nothing of this use on it, and it as others expect it: on its usual layer, with its own shadow
-  /// and its collider.
+  /// Returns it to its pool as it was: without effects, on its usual layer, with its own shadow and its collider.
   void Release() override;
 
   // ---- What it does.

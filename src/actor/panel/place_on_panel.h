@@ -8,8 +8,8 @@ class SceneObject;
 
 namespace pelm {
 
-/// Gives an object an area as large as that of its parent, with its middle at a place there. One that has an area
-/// already, or lies in none, stays as it is.
+/// Gives an object an area of the size of its parent's, at a place there. An object that has an area already, or whose
+/// parent has none, stays where it is.
 void PlaceOnPanel(engine::SceneObject& object, engine::Vector3 place);
 
 }  // namespace pelm

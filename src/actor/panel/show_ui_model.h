@@ -16,7 +16,8 @@ class RawImage;
 
 namespace pelm {
 
-/// Puts figures on panels: on the canvas itself, or as a picture on an image. Each has a number, that of its doll.
+/// Puts figures on panels: on the canvas itself, or as a picture on an image. Their ids are those of their
+/// DollControls.
 ///
 /// Those on the canvas share a light with all of their side; side 2 has one of its own.
 class ShowUIModel : public engine::SharedObject {
@@ -24,7 +25,7 @@ class ShowUIModel : public engine::SharedObject {
   static ShowUIModel& GetInst();
   ~ShowUIModel() override { ClearAllModeDoll(); }
 
-  /// What side 1 looks to the right and side 2 to the left with.
+  /// The angles with which side 1 looks to the right, and side 2 to the left.
   static engine::Vector3 LookOf(int side);
   /// The place is that of the figure's feet, from the middle of the parent; y counts downwards. The scale is in
   /// percent: with 100, one metre is half as high as the screen.
@@ -48,7 +49,7 @@ class ShowUIModel : public engine::SharedObject {
   void RemoveModelDoll(int id);
   void ClearAllModeDoll();
 
-  // ---- One of them; nothing happens if there is none of that number.
+  // ---- One of them. An unknown id is ignored.
   void SetPosAndRot(int id, engine::Vector3 position, engine::Quaternion rotation, engine::Vector3 scale);
   void SetRot(int id, float yaw);
   void SetModelActive(int id, bool active);
@@ -56,7 +57,7 @@ class ShowUIModel : public engine::SharedObject {
   void DollControlPlayAnimation(const engine::SceneObject* doll, AnimType kind);
   float GetModelAnimationLength(int id, AnimType kind) const;  // -1 if there is none
 
-  // ---- These mean the first one, whatever the number.
+  // ---- These mean the first one, whatever the id.
   engine::SceneObject* GetModelObj(int id) const;
   engine::SceneObject* GetTextureRTObj(int id) const;
   void IsSetCustomCtrlModel(int id, bool custom);  // all
@@ -74,11 +75,11 @@ class ShowUIModel : public engine::SharedObject {
   struct Shown {
     int id;
     engine::Ref<DollControl> doll;
-    bool is_known = true;  // to who asks for the first one
+    bool is_known = true;  // GetModelObj and GetTextureRTObj may return it
   };
   struct UIModelLight {
     engine::Ref<engine::Light> light;
-    std::vector<int> models;  // that it is there for
+    std::vector<int> models;  // that use it
   };
 
   DollControl* Find(int id) const;
@@ -91,7 +92,7 @@ class ShowUIModel : public engine::SharedObject {
 
   std::vector<Shown> shown_;  // in the order in which they became known
   std::map<int, UIModelLight> lights_;
-  float canvas_scale_ = 0;  // that figures on the canvas have the size for
+  float canvas_scale_ = 0;  // the one that figures on the canvas were made for
   engine::Subscription resizing_;
 };
 

@@ -11,16 +11,16 @@ namespace pelm {
 
 class CameraModule;
 
-/// Follows somebody with the main camera, or shows a place. The view of the player stands on the same object, and a
-/// zoom slides along its curve.
+/// Follows the player with the main camera, or shows a place. The HeadLookCameraConfigObj on the same object says how
+/// the player is seen, and has the curve that zooming slides along.
 ///
-/// It takes its time: the view blends to another one, and the camera comes along behind that.
+/// One view blends into the next, and the camera follows that smoothly.
 class HeadLookCamera : public engine::Behaviour {
  public:
   /// The place along the curve, in percent, for all such cameras. 0 is taken by the next one that wakes.
   static inline float Patch_DistancePect = 0;
 
-  /// Without a view: that of the player. Otherwise a place is seen from a fixed side, and an area along the curve.
+  /// Without a view it uses the player's. With one, it shows a place from a fixed side, or an area along the curve.
   void SetTarget(engine::Ref<engine::SceneObject> target, std::shared_ptr<HeadLookCameraConfig> view = {},
                  bool isArea = false);
   /// Lends the camera to an animation, and takes it back: from where that left it, or at its own place.

@@ -41,7 +41,7 @@ void LerpMoveCamera::LateUpdate() {
   const Vector3 rest = glm::abs(module->Pos() - position_);
   const float farthest = std::max({rest.x, rest.y, rest.z});
   if (farthest <= m_fFinishEpsilon) {
-    is_moving_ = false;  // first, for who is told may begin the next move
+    is_moving_ = false;  // first, since the callback may begin the next move
     if (const auto told = OnMoveFinished) told();
   } else if (farthest <= m_fSpeedUpEpsilon) {
     part_ += The<engine::Clock>().FrameTime();

@@ -18,7 +18,7 @@ class LerpMoveCamera : public engine::Behaviour {
   void MoveTo(engine::Vector3 position, engine::Quaternion rotation);
   void MoveTo(const engine::SceneObject* place);     // where that stands; nothing without one
   void SetTarget(const engine::SceneObject* place);  // at once
-  void StopMove() { is_moving_ = false; }            // nobody is told
+  void StopMove() { is_moving_ = false; }            // OnMoveFinished isn't called
 
   std::function<void()> OnMoveFinished;
   std::function<void(engine::Vector3 way)> OnPanFinished;  // in pixels; z is 0

@@ -35,7 +35,7 @@ class MapCameraCtrl : public engine::SharedObject {
   void InitSceneBound(const std::vector<float>& points);
   static engine::Vector3 Clamp(engine::Vector3 point, engine::Vector3 min, engine::Vector3 max);
 
-  std::function<void(engine::SceneObject* hit)> OnTapAction;  // or none
+  std::function<void(engine::SceneObject* hit)> OnTapAction;  // null if the tap has hit nothing
   std::function<void(float x, float z)> OnPanAction;          // in metres
 
   // From the scene.
@@ -51,14 +51,14 @@ class MapCameraCtrl : public engine::SharedObject {
   void OnTap(const engine::TapGesture& tap);
   void OnPan(const engine::PanGesture& pan);
 
-  engine::Vector3 _playerLookPoint{0, 1, 0};  // from who is followed
+  engine::Vector3 _playerLookPoint{0, 1, 0};  // from the target's place
   std::shared_ptr<engine::TapGesture> tap_;
   std::shared_ptr<engine::PanGesture> pan_;
   engine::Ref<engine::Camera> camera_;
   engine::Ref<engine::SceneObject> target_;
   engine::Quaternion heading_ = engine::kNoRotation;  // of the view
   engine::Vector3 min_{0, 0, 0}, max_{0, 0, 0};
-  float zoom_ = 0;  // that others had
+  float zoom_ = 0;  // Patch_DistancePect before Begin
 };
 
 }  // namespace pelm

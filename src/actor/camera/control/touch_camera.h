@@ -11,7 +11,7 @@ namespace pelm {
 /// two bring it nearer. Scenery doesn't get between them.
 class TouchCamera : public engine::Behaviour {
  public:
-  /// Takes the camera where it is, or leaves it there. The force is that of the player's side.
+  /// Begins and ends with the camera where it is. The force is the number of the player's side.
   void Active(bool active, int force = 1);
 
   float RotateSpeed = 0.1f;                // degrees for a pixel
