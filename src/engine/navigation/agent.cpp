@@ -29,6 +29,7 @@ bool Agent::Locate() {
   map_ = found.map;
   spot_ = found.spot;
   place_ = position;
+  if (!way_.empty() && !(map_ && FindWayTo(destination_))) DropWay();
   return found.map;
 }
 
@@ -36,6 +37,11 @@ bool Agent::Locate() {
 
 bool Agent::SetDestination(Vector3 point) {
   if (!Locate()) return false;
+  const bool is_on_its_way = !way_.empty() && point == destination_ && map_->Version() == map_version_;
+  return is_on_its_way || FindWayTo(point);
+}
+
+bool Agent::FindWayTo(Vector3 point) {
   WalkMap::Spot goal = map_->Nearest(point, kReach);
   if (!goal) return false;
   destination_ = point;
@@ -71,10 +77,8 @@ void Agent::DropWay() {
 
 void Agent::Walk(float seconds) {
   if (way_.empty() || is_stopped_ || seconds <= 0) return;
-  if (object().Position() != place_ || map_->Version() != map_version_) {  // pushed, or a door has opened or closed
-    if (!Locate()) return DropWay();
-    FindWay();
-  }
+  if (!Locate() || way_.empty()) return;           // it was put where there is no way
+  if (map_->Version() != map_version_) FindWay();  // a door has opened or closed
   if (pace_ == 0 && remaining_ < stopping_distance) return;
   const float rest = 0.95f * stopping_distance;  // so that whoever asks finds it inside the distance
   const float distance = remaining_ - rest;

@@ -48,9 +48,10 @@ class Agent : public Component {
 
   void TurnedOn() override;
   void TurnedOff() override;
-  bool Locate();
-  void Leave();    // it stands on no ground any more
-  void FindWay();  // from its place to the destination
+  bool Locate();                  // false if it stands on no ground; if it was pushed, it finds its way anew
+  void Leave();                   // it stands on no ground any more
+  bool FindWayTo(Vector3 point);  // false if there is no ground near the point
+  void FindWay();                 // from its place to the destination
   void DropWay();
   void Walk(float seconds);
   Vector3 Advance(float distance);  // returns the direction

@@ -140,6 +140,22 @@ TEST_F(AgentTest, IsMovedOnlyWhereThereIsGround) {
   ExpectNear(Place(), {3, 0, -5});
 }
 
+TEST_F(AgentTest, GoesOnFromWhereItWasPut) {
+  agent.SetDestination({9, 0, -5});
+  Frames(10);
+  agent.object().SetPosition({-5, 0, -5});
+  EXPECT_TRUE(agent.IsOnGround());
+  EXPECT_GT(agent.RemainingDistance(), 13);
+  Frames(1);
+  ExpectNear(Place(), {-5, 0, -5}, 0.1f);
+
+  agent.object().SetPosition({-5, 30, -5});
+  EXPECT_FALSE(agent.IsOnGround());
+  EXPECT_EQ(agent.RemainingDistance(), 0);
+  Frames(1);
+  ExpectNear(Place(), {-5, 30, -5});
+}
+
 TEST_F(AgentTest, KeepsWalkingBehindOneThatWalks) {
   for (float acceleration : {8.0f, 1000.0f}) {
     agent.stopping_distance = 3;
