@@ -227,4 +227,16 @@ TEST_F(ContentUpdate, LosesNoVersionWhoseUploadIsUnderWay) {
   EXPECT_EQ(engine::ReadFile(Path("FileList.json.md5")).bytes, latest);
 }
 
+TEST_F(ContentUpdate, BringsEverythingToAPackageWithoutContent) {
+  pelm::Client::Client_Config().IncludeAssetBundle = false;
+  for (const std::string& name : engine::FilesIn(package + "/Android")) {
+    const bool is_needed = name == "lua_config_client.ormun3d" || name == "FileList.json.md5";
+    if (!is_needed) std::filesystem::remove(package + "/Android/" + name);
+  }
+  Start();
+  ExpectUpdated();
+  EXPECT_FALSE(pelm::ContentUpdate::IsMiniClient());
+  EXPECT_THAT(engine::FilesIn(Path("")), Contains("lua_64.ormun3d"));
+}
+
 }  // namespace
