@@ -29,6 +29,7 @@ TEST_F(FileCache, KeepsTextsByFolderAndName) {
   cache.DeleteFile("chat/old", "123");
   EXPECT_THROW(cache.GetContent(path), std::runtime_error);
   cache.DeleteFolder("chat");
+  EXPECT_THROW(cache.WriteContent(path, "too late"), std::runtime_error);
   EXPECT_FALSE(engine::IsFolder(data + "/chat"));
 }
 

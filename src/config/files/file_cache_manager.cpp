@@ -1,5 +1,7 @@
 #include "config/files/file_cache_manager.h"
 
+#include <stdexcept>
+
 #include "engine/base/service.h"
 #include "engine/data/text_encoding.h"
 #include "engine/device/files.h"
@@ -51,7 +53,10 @@ std::string FileCacheManager::GetContent(const std::string& path) {
 }
 
 void FileCacheManager::WriteContent(const std::string& path, const std::string& text) {
-  Must(engine::WriteFile(Known(path), text));
+  const std::string file = Known(path);
+  const bool is_deleted = !engine::IsFolder(file.substr(0, file.rfind('/')));
+  if (is_deleted) throw std::runtime_error("the folder of " + path + " isn't there any more");
+  Must(engine::WriteFile(file, text));
 }
 
 void FileCacheManager::DeleteFile(const std::string& folder, const std::string& name) {

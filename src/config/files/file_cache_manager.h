@@ -21,7 +21,7 @@ class FileCacheManager : public engine::SharedObject {
   std::string GetFilePath(const std::string& folder, const std::string& name);
   std::string Provide(const std::string& file);     // the same for a name with its ending
   std::string GetContent(const std::string& path);  // without its line breaks
-  void WriteContent(const std::string& path, const std::string& text);
+  void WriteContent(const std::string& path, const std::string& text);  // makes no folder that was deleted
   void DeleteFile(const std::string& folder, const std::string& name);
 
   /// Empty if there is no such folder.
