@@ -55,7 +55,8 @@ std::vector<Value> FunctionAnchor::Call(std::span<const Value> arguments) {
   return results;
 }
 
-// Tables may answer by functions of their own, which may fail. So reading and writing are calls, too.
+// Tables may answer by functions of their own, which may fail. So writing is a call, too, and so is reading what the table
+// itself doesn't hold.
 
 static int GetEntry(lua_State* lua) {
   lua_gettable(lua, 1);
@@ -69,6 +70,10 @@ static int SetEntry(lua_State* lua) {
 
 Value TableAnchor::Get(const Value& key) const {
   Use use(*this);
+  Push(use.lua);
+  lua::Push(use.lua, key);
+  lua_rawget(use.lua, -2);
+  if (!lua_isnil(use.lua, -1) || !lua_getmetatable(use.lua, -2)) return Read(use.lua, -1);
   lua_pushcfunction(use.lua, GetEntry);
   Push(use.lua);
   lua::Push(use.lua, key);
