@@ -10,7 +10,7 @@ namespace pelm::lua {
 ///     pb.encode("game.Hero", {level = 7})   -- returns bytes
 ///     pb.decode("game.Hero", bytes)         -- returns a table
 ///
-/// Enumerations are numbers; a map is a list of entries with `key` and `value`.
+/// Enumerations are numbers, and a map is a table by its keys.
 int OpenProtobuf(lua_State* lua);
 
 }  // namespace pelm::lua
