@@ -37,7 +37,7 @@ void Repeat(benchmark::State& state, const std::string& body) {
 }
 
 void PlainFunction(benchmark::State& state) { Repeat(state, "sum = Add(i, 2)"); }
-void DescribedMethod(benchmark::State& state) { Repeat(state, "sum = scales:Add(i, 2)"); }  // at most 3.5 times the plain
+void DescribedMethod(benchmark::State& state) { Repeat(state, "sum = scales:Add(i, 2)"); }
 void ReadingAField(benchmark::State& state) { Repeat(state, "sum = scales.weight"); }
 void NewObject(benchmark::State& state) { Repeat(state, "sum = Scales.New()"); }
 void AddingVectors(benchmark::State& state) { Repeat(state, "sum = step + step"); }
@@ -90,9 +90,9 @@ void ComingAndGoing(benchmark::State& state) {
 }
 BENCHMARK(ComingAndGoing)->Arg(1000)->Arg(10'000);
 
-const bench::Bound kAddingVectors("AddingVectors", 5, "PlainFunction");
-const bench::Bound kMoving("Moving", 24, "PlainFunction");
-const bench::Bound kDescribedMethod("DescribedMethod", 3.5, "PlainFunction");
+const bench::Bound kAddingVectors("AddingVectors", 3.2, "PlainFunction");
+const bench::Bound kMoving("Moving", 15, "PlainFunction");
+const bench::Bound kDescribedMethod("DescribedMethod", 2.9, "PlainFunction");
 const bench::Bound kWaiting("WaitingCoroutines/10000", 40, "WaitingCoroutines/1000");
 const bench::Bound kComingAndGoing("ComingAndGoing/10000", 60, "ComingAndGoing/1000");
 

@@ -127,7 +127,7 @@ static Value ReadInteger(lua_State* lua, int index) {
   return is_unsigned ? Value::Integer(static_cast<uint64_t>(integer)) : Value::Integer(integer);
 }
 
-Value Read(lua_State* lua, int index) {
+Value detail::ReadOther(lua_State* lua, int index) {
   constexpr int kForeignData = 10;  // LuaJIT's numbers of 64 bits, and everything else of its "ffi"
   switch (lua_type(lua, index)) {
     case LUA_TNONE:
@@ -135,8 +135,6 @@ Value Read(lua_State* lua, int index) {
       return {};
     case LUA_TBOOLEAN:
       return lua_toboolean(lua, index) != 0;
-    case LUA_TNUMBER:
-      return lua_tonumber(lua, index);
     case LUA_TSTRING: {
       size_t length;
       const char* text = lua_tolstring(lua, index, &length);

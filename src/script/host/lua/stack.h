@@ -12,7 +12,7 @@ namespace pelm::lua {
 
 void Push(lua_State* lua, const engine::Value& value);
 /// Throws BadValue for what means nothing outside: a thread, an object of another library.
-engine::Value Read(lua_State* lua, int index);
+inline engine::Value Read(lua_State* lua, int index);
 
 /// Takes off the stack what was put there since.
 class StackEnd {
@@ -27,6 +27,8 @@ class StackEnd {
 };
 
 namespace detail {
+
+engine::Value ReadOther(lua_State* lua, int index);
 
 inline constexpr int kFailed = -1;
 void PushError(lua_State* lua, const std::exception& error);
@@ -43,6 +45,11 @@ int Try(lua_State* lua, const F& work) {
 }
 
 }  // namespace detail
+
+engine::Value Read(lua_State* lua, int index) {
+  if (lua_type(lua, index) == LUA_TNUMBER) return lua_tonumber(lua, index);  // the most frequent kind
+  return detail::ReadOther(lua, index);
+}
 
 /// The inside of a function that scripts call: `work` leaves its results on the stack and returns their number. What it
 /// throws becomes a script error, but only here, where nothing is left that must end.
