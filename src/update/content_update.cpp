@@ -165,15 +165,17 @@ static bool TakeManifest(const std::string& bytes, bool is_server_newer) {
   return manifest && (!is_server_newer || ContentFolder::KeepForLater(Platform(), bytes));
 }
 
-/// A cache on the way to the server may have answered with the former one when it was downloaded.
-static bool HasRightManifest(const FileList& server) {
-  const std::string& listed = server.ManifestMD5();
-  return listed.empty() || MD5Job::GenerateFileMD5(ContentFolder::Path(Platform())) == listed;
+/// Whether the one that was downloaded is that of the listed content. The server may have another while something is
+/// being published, and a cache on the way may still answer with a former one.
+bool ContentUpdate::HasRightManifest() const {
+  const std::string& listed = folder_.server.ManifestMD5();
+  if (listed.empty()) return current_ == Copy::DPathNew;
+  return MD5Job::GenerateFileMD5(ContentFolder::Path(Platform())) == listed;
 }
 
 engine::Routine ContentUpdate::FindManifest() {
   const bool is_in_package = current_ == Copy::SPathNew && !IsMiniClient();
-  if (is_in_package || (current_ == Copy::DPathNew && HasRightManifest(folder_.server))) {
+  if (is_in_package || HasRightManifest()) {
     const std::string folder = is_in_package ? BundleFolders::Package() : BundleFolders::Downloads();
     auto& manifest = The<BundleFolders>().manifest;
     manifest = ManifestIn(AssetBundleLoadTask::LoadAssetbundleSync(folder, Platform()));

@@ -37,6 +37,7 @@ class ContentUpdate {
   static void SetMiniClient(bool is_mini);
 
   engine::Routine TryDownloadFileTxt();
+  bool HasRightManifest() const;
   engine::Routine FindManifest();
   void CheckLocalPathABFileList();
   void KeepVersion() const;

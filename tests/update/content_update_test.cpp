@@ -215,13 +215,14 @@ TEST_F(ContentUpdate, LosesNoVersionWhoseUploadIsUnderWay) {
   RunToLogin();
   const std::string digest = kFolder + std::string("FileList.json.md5"),
                     former = engine::ReadFile(Path("FileList.json.md5")).bytes;
-  const std::string version = Publish({{"sand/sand.txt", "finer"}});
+  const std::string version = Publish({{"sand/sand.txt", "finer"}, {"shell/shell.txt", "new"}});
   const std::string latest = engine::ReadFile(pelm::PublishedContent(package) + "/Android/FileList.json.md5").bytes;
   for (const std::string& uploaded : {former, latest}) {  // it comes last
     server.Answer(digest, uploaded);
     pelm::LoginManager::Instance()->JumpToCheckUpdate();
     Run([] { return Find("ui_login_panel") == nullptr; });
     RunToLogin();
+    EXPECT_EQ(The<pelm::BundleFolders>().manifest->bundles.contains("shell.ormun3d"), uploaded == latest);
   }
   EXPECT_EQ(pelm::Client::Version, version);
   EXPECT_EQ(engine::ReadFile(Path("FileList.json.md5")).bytes, latest);

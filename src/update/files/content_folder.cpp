@@ -200,7 +200,6 @@ bool ContentFolder::KeepForLater(const std::string& name, std::string_view bytes
 }
 
 void ContentFolder::RefreshDPathManifestFileAndClientJson() {
-  if (!engine::IsFile(Path(engine::The<engine::Device>().platform + kLater))) return;  // nothing is newer
   for (const std::string& name : {engine::The<engine::Device>().platform, std::string(kVersion)}) {
     std::error_code error;
     if (!engine::IsFile(Path(name + kLater))) continue;
