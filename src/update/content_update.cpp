@@ -99,11 +99,11 @@ engine::Routine ContentUpdate::InitClientVersion() {
   if (const auto downloaded_version = ContentFolder::LoadVersionFileFromCacheJsonFile()) {
     if (!has_right_list) DebugLog::LogErrorFormat("m_CheckFileTxtMD5Ok == false");
     SetCurrent(has_right_list ? Copy::DPathNew : Copy::ServerNew_DPath);
-    Client::Version = *downloaded_version;
+    Client::SetClientVersion(*downloaded_version);
     SetMiniClient(false);
   } else {
     SetCurrent(Copy::SPathNew);
-    Client::Version = *package_version;
+    Client::SetClientVersion(*package_version);
     SetMiniClient(!Client::Client_Config().IncludeAssetBundle);
   }
 }
@@ -243,7 +243,7 @@ void ContentUpdate::KeepVersion() const {
 
 void ContentUpdate::Finish() {
   ContentFolder::RefreshDPathManifestFileAndClientJson();
-  if (const auto version = ContentFolder::LoadVersionFileFromCacheJsonFile()) Client::Version = *version;
+  if (const auto version = ContentFolder::LoadVersionFileFromCacheJsonFile()) Client::SetClientVersion(*version);
 }
 
 // ---- The patch.

@@ -15,8 +15,9 @@ class Client {
 
   // ---- Settled while it runs.
   static inline std::string Version = "1.0.0.1";  // of the resources in use
-  static inline bool IsReviewBuild = false;       // a build for a store's review
-  static inline int OnlineState = 1;              // AppConst::Online or AppConst::Offline
+  static void SetClientVersion(std::string version) { Version = std::move(version); }
+  static inline bool IsReviewBuild = false;  // a build for a store's review
+  static inline int OnlineState = 1;         // AppConst::Online or AppConst::Offline
 
   static inline int Zone = 0;  // the server that the player chose, by its id
   static inline OrNone<std::string> ZoneName;
@@ -34,6 +35,8 @@ class Client {
   static bool CheckFileIsEncryptor();                                   // lists and settings
   static bool CheckABDESFlieIsEncrypt();                                // the names of asset bundles
   static std::string DecryptorByString(const std::string& enciphered);  // throws std::runtime_error
+  /// The other name of the archive that holds the servers' files.
+  static const std::string& GetServerJsonName() { return Client_Config().encrypServerJsonName; }
 
   /// A page that is always there, to find out whether the client is online.
   static inline std::string CheckOnlineUrl = "https://www.example.com/";
