@@ -84,6 +84,7 @@ TEST_F(Helpers, NumbersColoursAndTexts) {
   EXPECT_EQ(UtilityHelp::RGB16Str(255, 0, 15), "FF0F");
   EXPECT_EQ(UtilityHelp::GetStringByteLenWithMaxLen("a字bc", 10), "a字b");
   EXPECT_EQ(UtilityHelp::GetStringByteLenWithMaxLen("ab", 10), "ab");
+  EXPECT_EQ(UtilityHelp::GetStringByteLenWithMaxLen("😀😀😀", 10), "😀");
 
   StringJoiner joiner("A/B");
   const std::string path = joiner + "/C" + 64;

@@ -136,7 +136,12 @@ void UtilityHelp::Assert(bool condition) { DebugLog::Assert(condition); }
 
 std::string UtilityHelp::GetStringByteLenWithMaxLen(const std::string& text, int bytes) {
   int left = bytes / 3;
-  const auto end = std::ranges::find_if(text, [&](char c) { return (c & 0xC0) != 0x80 && left-- <= 0; });
+  const auto end = std::ranges::find_if(text, [&](char c) {
+    const auto byte = static_cast<unsigned char>(c);
+    if ((byte & 0xC0) == 0x80) return false;  // within a character
+    left -= byte >= 0xF0 ? 2 : 1;
+    return left < 0;
+  });
   return {text.begin(), end};
 }
 

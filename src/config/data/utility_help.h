@@ -35,7 +35,7 @@ class UtilityHelp {
   static engine::Color RGBColor(int red, int green, int blue);  // 0 to 255
   static std::string RGB16Str(int red, int green, int blue);    // without leading zeros: FF0F
 
-  /// As much of a text as surely fits into so many bytes: three count for each character.
+  /// As much of a text as surely fits into so many bytes: three count for each character, and six for an emoji.
   static std::string GetStringByteLenWithMaxLen(const std::string& text, int bytes);
 
   static std::string GetMd5Hash(const std::string& text);
@@ -58,7 +58,6 @@ class UtilityHelp {
   }
   static void ForeachChildDo(engine::SceneObject& object, const std::function<void(engine::SceneObject&)>& action);
   static void SetChildrenActive(engine::SceneObject& object, bool isActive);
-  static void SetLayer(engine::SceneObject& object, int layer) { object.SetLayerOfAll(layer); }
 
   static void Assert(bool condition);  // throws std::logic_error if it doesn't hold
 
