@@ -165,18 +165,24 @@ static bool TakeManifest(const std::string& bytes, bool is_server_newer) {
   return manifest && (!is_server_newer || ContentFolder::KeepForLater(Platform(), bytes));
 }
 
-/// Whether the one that was downloaded is that of the listed content. The server may have another while something is
-/// being published, and a cache on the way may still answer with a former one.
-bool ContentUpdate::HasRightManifest() const {
+/// Where the manifest of the listed content is already. Empty if it has to be downloaded.
+///
+/// The server may have another while something is being published, and a cache on the way may still answer with a
+/// former one. So the one that was downloaded last isn't always right.
+std::string ContentUpdate::FolderOfManifest() const {
   const std::string& listed = folder_.server.ManifestMD5();
-  if (listed.empty()) return current_ == Copy::DPathNew;
-  return MD5Job::GenerateFileMD5(ContentFolder::Path(Platform())) == listed;
+  const bool is_package_current = current_ == Copy::SPathNew && !IsMiniClient();
+  if (is_package_current || (!listed.empty() && folder_.package.ManifestMD5() == listed)) {
+    return BundleFolders::Package();
+  }
+  const bool is_downloaded =
+      listed.empty() ? current_ == Copy::DPathNew : MD5Job::GenerateFileMD5(ContentFolder::Path(Platform())) == listed;
+  return is_downloaded ? BundleFolders::Downloads() : "";
 }
 
 engine::Routine ContentUpdate::FindManifest() {
-  const bool is_in_package = current_ == Copy::SPathNew && !IsMiniClient();
-  if (is_in_package || HasRightManifest()) {
-    const std::string folder = is_in_package ? BundleFolders::Package() : BundleFolders::Downloads();
+  const std::string folder = FolderOfManifest();
+  if (!folder.empty()) {
     auto& manifest = The<BundleFolders>().manifest;
     manifest = ManifestIn(AssetBundleLoadTask::LoadAssetbundleSync(folder, Platform()));
     if (manifest) co_return;
@@ -217,10 +223,10 @@ engine::Routine ContentUpdate::BringUpToDate() {
                       current_, is_review);
   const bool has_news = !is_review && (IsServerNewer() || IsMiniClient());
   if (has_news || (!is_review && folder_.ServerDigest().empty())) co_await TryDownloadFileTxt();
+  co_await folder_.ReadFileListJsonVerify();
   co_await FindManifest();
   places_ = {};
   if (!is_review) {
-    co_await folder_.ReadFileListJsonVerify();
     CheckLocalPathABFileList();
     if (has_news || !places_.NeedUpdateABFileList.empty()) ChangeUIState(State::ResUpdating);
     co_await DownloadPatch();

@@ -37,7 +37,7 @@ class ContentUpdate {
   static void SetMiniClient(bool is_mini);
 
   engine::Routine TryDownloadFileTxt();
-  bool HasRightManifest() const;
+  std::string FolderOfManifest() const;
   engine::Routine FindManifest();
   void CheckLocalPathABFileList();
   void KeepVersion() const;

@@ -68,10 +68,10 @@ TEST_F(Launch, DownloadsWhatHasChangedAndPlaysIt) {
   EXPECT_EQ(pelm::Client::Version, "1.0.1.1");
   const std::string folder = "/main/assets/Android/";
   auto asked = Asked();
-  EXPECT_THAT(std::vector(asked.begin() + 7, asked.end()),
-              UnorderedElementsAre(folder + "lua_config_client.ormun3d", folder + "FileList.json.md5",
-                                   folder + "FileList.json", folder + "Android", folder + "lua_config_client.ormun3d",
-                                   folder + "ui_login_panel.ormun3d"));
+  EXPECT_THAT(
+      std::vector(asked.begin() + 7, asked.end()),
+      UnorderedElementsAre(folder + "lua_config_client.ormun3d", folder + "FileList.json.md5", folder + "FileList.json",
+                           folder + "lua_config_client.ormun3d", folder + "ui_login_panel.ormun3d"));
   StartAgain();
   EXPECT_EQ(Asked().size(), 7);
   EXPECT_EQ(TextOf("ui_login_panel/Node_SwitchServer/Button_GameEnter/Label"), "Set sail");
