@@ -176,6 +176,7 @@ TEST_F(Binding, VectorsAndColoursKeepTheirNumbers) {
   } rows[] = {
       {"chart.Vector3 = Engine.Vector2.New()", "\"]:1: Chart.Vector3: a Vector3 was expected, not a Vector2"},
       {"chart.Vector3 = 5", "\"]:1: Chart.Vector3: a Vector3 was expected, not 5"},
+      {"chart.Color = 5", "\"]:1: Chart.Color: a Color was expected, not 5"},
       {"local v = Engine.Vector3.New() v.y = 'up' chart.Vector3 = v", "\"]:1: not all of a Vector3 are numbers"},
       {"local v = Engine.Vector3.New() v.y = nil chart:Same(v)", "\"]:1: not all of a Vector3 are numbers"},
   };

@@ -241,7 +241,7 @@ void Classes::AddMembers(lua_State* lua, const Type& type, const std::string& pr
     AddFunction(lua, "set", field.name, Set, {prefix + field.name, &type, nullptr, &field, tuple});
     if (tuple == Tuples::kNone) continue;
     lua_getfield(lua, -1, "tuples");
-    lua_pushstring(lua, field.kind->name.data());
+    Push(lua, std::string(field.kind->name));
     lua_setfield(lua, -2, field.name.c_str());
     lua_pop(lua, 1);
   }
