@@ -6,7 +6,6 @@
 #include "assets/resource_manager.h"
 #include "config/visit.h"
 #include "engine/base/log.h"
-#include "framework/facade/app_facade.h"
 #include "game/game_manager.h"
 #include "scene/scheduler/scene_scheduler_native.h"
 #include "script/host/call_method.h"
@@ -51,7 +50,7 @@ static void EndAssets() {
 
 static void EndScripts() {
   Try([] {
-    if (auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager")) scripts->Close();
+    if (auto* scripts = LuaManager::Find()) scripts->Close();
   });
 }
 

@@ -4,7 +4,6 @@
 
 #include "config/log/log_info.h"
 #include "engine/base/log.h"
-#include "framework/facade/app_facade.h"
 #include "login/answers.h"
 #include "login/role_controller.h"
 #include "net/message_manager.h"
@@ -45,7 +44,7 @@ static void ShowNoEntry() {
 
 void HandOverToScripts(bool has_role) {
   if (auto* update = ResourceUpdateModule::GetInst()) update->ReleaseModule();
-  auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager");
+  auto* scripts = LuaManager::Find();
   const auto enter = [&] { scripts->DoString(has_role ? "EnterGame.Enter(true)" : "EnterGame.Enter(false)"); };
   if (!scripts || engine::Guard("The way into the game", enter)) return;
   UI_Waiting_Panel_Manager::GetInstance().CheckAndHideFloatUI();

@@ -15,6 +15,8 @@ using engine::Vector3;
 
 void Describe(engine::TypeOf<SoundType>& type) { type.ForScripts().AllConstants(); }
 
+AudioManager* AudioManager::Find() { return AppFacade::Instance().GetManager<AudioManager>("AudioMgr"); }
+
 void AudioManager::OnCreate() {
   listener_ = object().AddChild("Listener");
   listener_->Add<engine::Listener>();
@@ -123,7 +125,7 @@ void AudioManager::FadeBGMTo(float part, bool slowly, std::function<void()> done
 }
 
 static void MoveListener(Vector3 position, const engine::Ref<engine::SceneObject> AudioManager::*listener) {
-  auto* manager = AppFacade::Instance().GetManager<AudioManager>("AudioMgr");
+  AudioManager* manager = AudioManager::Find();
   if (manager && manager->*listener) (manager->*listener)->SetPosition(position);
 }
 

@@ -16,9 +16,11 @@ namespace pelm {
 enum class SoundType { BGM, SE, Skill };  // music, of which there is one piece at a time; sounds; what fighters do
 void Describe(engine::TypeOf<SoundType>& type);
 
-/// Music and sounds, by their numbers in the table "client/AudioConfig" or by clip. Everybody finds it as "AudioMgr".
+/// Music and sounds, by their numbers in the table "client/AudioConfig" or by clip.
 class AudioManager : public Manager {
  public:
+  static AudioManager* Find();  // null before the game's managers are there
+
   /// These return null if there is no such sound. A source ends by itself, or with Stop; then it is used again.
   engine::SoundSource* Play(SoundType type, int id);
   /// With a largest distance it is only heard so far away from there.

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/log/debug_log.h"
-#include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
 
 namespace pelm {
@@ -13,7 +12,7 @@ static bool EqualButForCase(std::string_view a, std::string_view b) {
 }
 
 void AudioCtrl::InitAudio() {
-  manager_ = AppFacade::Instance().GetManager<AudioManager>("AudioMgr");
+  manager_ = AudioManager::Find();
   voices_.clear();
   for (const auto& clip : clips) {
     if (!clip || !clip->name.starts_with("vo_")) continue;

@@ -5,7 +5,6 @@
 #include "config/visit.h"
 #include "engine/base/random.h"
 #include "engine/data/format.h"
-#include "framework/facade/app_facade.h"
 #include "framework/game_modules.h"
 #include "render/audio_manager.h"
 
@@ -21,7 +20,7 @@ static int FrameAt(float seconds) {
 }
 
 static void FadeMusicTo(float part) {
-  if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->FadeBGMTo(part, true, {});
+  if (auto* audio = AudioManager::Find()) audio->FadeBGMTo(part, true, {});
 }
 
 static CameraAnimMode Decide(CameraAnimMode mode) {

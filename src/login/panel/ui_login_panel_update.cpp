@@ -10,7 +10,6 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/toggle.h"
-#include "framework/facade/app_facade.h"
 #include "login/account/stored_password.h"
 #include "login/login_manager.h"
 #include "login/panel/ui_login_server_option.h"
@@ -89,7 +88,7 @@ void UI_Login_Panel_Update::Init() {
   if (!servers_.Build(ServerListConfig::Instance().GetServerList())) return;
   RefreshView();
   InitExt();
-  if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->Play(SoundType::BGM, 6);
+  if (auto* audio = AudioManager::Find()) audio->Play(SoundType::BGM, 6);
 }
 
 void UI_Login_Panel_Update::InitExt() {

@@ -5,7 +5,6 @@
 #include "engine/base/number_text.h"
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/toggle.h"
-#include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
 
 namespace pelm {
@@ -13,7 +12,7 @@ namespace pelm {
 void UILoginServerOption::OnServerOptionToggleClick() {
   const auto* option = object().Get<engine::Toggle>();
   if (!option || !option->IsOn()) return;
-  if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->Play(SoundType::SE, 201);
+  if (auto* audio = AudioManager::Find()) audio->Play(SoundType::SE, 201);
   serverOptionId = engine::ParseInteger(object().name).value_or(serverOptionId);
 }
 

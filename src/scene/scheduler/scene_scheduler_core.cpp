@@ -9,7 +9,6 @@
 #include "engine/data/format.h"
 #include "engine/object/scenes.h"
 #include "engine/type/convert.h"
-#include "framework/facade/app_facade.h"
 #include "launch/loading/loading_manager.h"
 #include "script/boxes/ui_message_box_manager.h"
 #include "script/host/lua_manager.h"
@@ -231,7 +230,7 @@ bool SceneSchedulerCore::IsCleanUpDue() {
 
 /// What C++ doesn't hold any more has gone already.
 engine::Routine SceneSchedulerCore::CleanUp() {
-  if (auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager")) scripts->LuaGC();
+  if (auto* scripts = LuaManager::Find()) scripts->LuaGC();
   co_await engine::NextFrame();
 }
 

@@ -4,7 +4,6 @@
 #include "config/log/debug_log.h"
 #include "engine/animation/state_machine.h"
 #include "engine/navigation/agent.h"
-#include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
 #include "scene/people/random_ground.h"
 #include "scene/town/game_town_scene_control.h"
@@ -74,7 +73,7 @@ void TownEntry::MoveDoor(const char* from, const char* wish, const char* to) {
   if (!door || door->IsOn(wish) || door->State() != from) return;
   door_.Stop();
   door_ = The<engine::Routines>().Start(AskDoor(wish, to));
-  if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->Play(SoundType::SE, kSound);
+  if (auto* audio = AudioManager::Find()) audio->Play(SoundType::SE, kSound);
 }
 
 engine::Routine TownEntry::AskDoor(const char* wish, const char* to) {

@@ -5,7 +5,6 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/controls/toggle.h"
-#include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
 #include "script/behaviour/delay_lua_fun.h"
 #include "script/behaviour/long_press_event_trigger.h"
@@ -48,7 +47,7 @@ const std::string& LuaBehaviour::ModuleName() {
 // ---- Clicks
 
 static void PlaySound(int id) {
-  if (auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr")) audio->Play(SoundType::SE, id);
+  if (auto* audio = AudioManager::Find()) audio->Play(SoundType::SE, id);
 }
 
 /// Scripts choose the sound of their buttons, but for those that have their own.

@@ -2,7 +2,6 @@
 
 #include "engine/object/scene_object.h"
 #include "engine/ui/controls/button.h"
-#include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
 #include "script/behaviour/sound_id.h"
 
@@ -14,7 +13,7 @@ void OnClick(engine::SceneObject* button, std::function<void(engine::SceneObject
   control->on_click.RemoveAll();
   control->on_click.Add([button = engine::Ref(button), action = std::move(action)] {
     action(*button);
-    auto* audio = AppFacade::Instance().GetManager<AudioManager>("AudioMgr");
+    auto* audio = AudioManager::Find();
     if (!button || !audio) return;
     const auto* own = button->Get<SoundID>();
     audio->Play(SoundType::SE, own ? own->soundID : 201);

@@ -18,6 +18,8 @@ using engine::The;
 
 static constexpr const char* kChunkName = "LuaState.cs";  // what error lines call a text that is no file
 
+LuaManager* LuaManager::Find() { return AppFacade::Instance().GetManager<LuaManager>("LuaManager"); }
+
 // ---- From start to end
 
 void LuaManager::OnCreate() {
@@ -117,7 +119,7 @@ void LuaManager::Describe(engine::TypeOf<LuaManager>& type) {
 }
 
 static engine::RoutineOf<std::string> RunCode(engine::Words words) {
-  auto* scripts = AppFacade::Instance().GetManager<LuaManager>("LuaManager");
+  auto* scripts = LuaManager::Find();
   if (!scripts) throw std::runtime_error("the scripts haven't been started");
   scripts->DoString(words.From(0));
   co_return "";

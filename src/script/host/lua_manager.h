@@ -18,6 +18,8 @@ class Runtime;
 /// Runs the game's scripts. Before the start and after the end there is no runtime, and nothing runs.
 class LuaManager : public Manager {
  public:
+  static LuaManager* Find();  // null before the game's managers are there
+
   /// Makes a runtime that knows the client's classes, runs "Main.lua" and calls its function Main. Throws what goes
   /// wrong.
   void InitStart();

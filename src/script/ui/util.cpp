@@ -14,7 +14,6 @@
 #include "engine/object/scene_object.h"
 #include "engine/object/scenes.h"
 #include "engine/physics/physics.h"
-#include "framework/facade/app_facade.h"
 #include "script/host/lua_manager.h"
 #include "script/ui/ui_manager.h"
 #include "text/language_service.h"
@@ -24,10 +23,8 @@ namespace pelm {
 using engine::SceneObject;
 using engine::The;
 
-static LuaManager* Scripts() { return AppFacade::Instance().GetManager<LuaManager>("LuaManager"); }
-
 void Util::ClearMemory() {
-  if (LuaManager* scripts = Scripts()) scripts->LuaGC();  // assets go with their last user
+  if (LuaManager* scripts = LuaManager::Find()) scripts->LuaGC();  // assets go with their last user
 }
 
 // ---- Texts and numbers

@@ -2,7 +2,6 @@
 
 #include "config/log/debug_log.h"
 #include "engine/object/scene_object.h"
-#include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
 #include "render/geometry/bezier_curve.h"
 
@@ -67,17 +66,15 @@ void HeadLookCameraConfigObj::LoadToCurve(const std::vector<Vector3>& points) {
 
 // ---- The sound.
 
-static AudioManager* Audio() { return AppFacade::Instance().GetManager<AudioManager>("AudioMgr"); }
-
 void HeadLookCameraConfigObj::PlaySound() {
-  AudioManager* audio = Audio();
+  AudioManager* audio = AudioManager::Find();
   if (m_Config->m_AudioID < 0 || (sound_ && sound_->IsPlaying()) || !audio) return;
   sound_ = StartedSound(audio->Play(SoundType::SE, m_Config->m_AudioID, object().Position(), m_Config->m_MaxDis));
 }
 
 void HeadLookCameraConfigObj::StopSound() {
   const auto sound = std::exchange(sound_, {});
-  if (AudioManager* audio = Audio()) audio->Stop(sound.Get());
+  if (AudioManager* audio = AudioManager::Find()) audio->Stop(sound.Get());
 }
 
 static void SetConfig(HeadLookCameraConfigObj& self, std::shared_ptr<HeadLookCameraConfig> config) {

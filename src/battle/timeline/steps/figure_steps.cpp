@@ -2,7 +2,6 @@
 
 #include "engine/base/clock.h"
 #include "engine/object/scene_object.h"
-#include "framework/facade/app_facade.h"
 #include "render/audio_manager.h"
 
 namespace pelm {
@@ -38,10 +37,11 @@ void OrmunCmtPauseAnimation::OnStop(bool /*force*/) { Show(false); }
 
 // ---- What one hears.
 
-static AudioManager* Sounds() { return AppFacade::Instance().GetManager<AudioManager>("AudioMgr"); }
-
 engine::SoundSource* OrmunCmtAudio::Start(engine::Vector3 position) {
-  if (Voice == VoiceType::None) return Sounds() ? Sounds()->Play(SoundType::Skill, Audio, position, IsLoop) : nullptr;
+  if (Voice == VoiceType::None) {
+    AudioManager* audio = AudioManager::Find();
+    return audio ? audio->Play(SoundType::Skill, Audio, position, IsLoop) : nullptr;
+  }
   return RandomVoice == VoiceType::None ? Owner()->PlayVoice(Voice, position, IsLoop)
                                         : Owner()->RandomPlayVoice(Voice, RandomVoice, position, IsLoop);
 }
@@ -56,7 +56,8 @@ void OrmunCmtAudio::Pause(bool paused) {
 }
 
 void OrmunCmtAudio::OnStop(bool force) {
-  if (sound_ && (IsLoop || force) && Sounds()) Sounds()->Stop(sound_.Get());
+  AudioManager* audio = AudioManager::Find();
+  if (sound_ && (IsLoop || force) && audio) audio->Stop(sound_.Get());
   Pause(false);  // nobody else would let it end
   sound_ = {};
 }
