@@ -26,6 +26,7 @@ local function Touched()
 end
 
 function Guild.Enter()
+  View.Fit(44)
   hall = GameGuildSceneControl.GetInst()
   for i, member in ipairs(members) do
     local place = SceneSchedulerNative.Find("Hall/Place" .. i)

@@ -16,6 +16,7 @@ local function Say(text)
 end
 
 function Home.Enter()
+  View.Fit(46)
   home, said = GameHomeSceneControl.GetInst(), SceneSchedulerNative.Find("Room/Me"):Get("BubbleInfo")
   said:Set3DUIShowState(false)
   home:CreateHomePlayer("Captain", 100, 1, "", Engine.Vector3.New(0, 0, 0))
