@@ -66,6 +66,7 @@ local function Touched(object)
 end
 
 function Beach.Enter()
+  View.Fit(40)
   level = SceneSchedulerNative.Find("Level"):Get("AdventureLevelCtrl")
   local start = fought_at or Place("Start").position
   fought_at = nil
