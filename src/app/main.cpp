@@ -22,6 +22,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
 #include "engine/scene/scene_files.h"
+#include "engine/text/fonts.h"
 #include "engine/ui/canvases.h"
 #include "game/register.h"
 #include "sdk/local_account_service.h"
@@ -95,6 +96,7 @@ int main(int count, char** words) try {
   options.ChooseServers();
   if (auto* local = dynamic_cast<pelm::LocalAccountService*>(&The<pelm::AccountService>()))
     local->account = options.account;
+  The<engine::Fonts>();    // begins to read them
   The<engine::Painter>();  // listens to the frames before the window does, which shows what it has painted
 
   auto& control = The<engine::ControlChannel>();

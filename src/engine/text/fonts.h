@@ -5,11 +5,14 @@
 #include <set>
 #include <string>
 
+#include "engine/base/later.h"
+
 struct _PangoContext;
 
 namespace engine {
 
-/// The fonts of this machine, through Pango.
+/// The fonts of this machine, through Pango. Reading what any text needs takes as long as half a frame, so another
+/// thread does it as soon as this is made.
 class Fonts {
  public:
   Fonts();
@@ -24,10 +27,13 @@ class Fonts {
   /// Says once for each script that its characters can't be shown.
   void ReportMissing(char32_t character);
 
-  _PangoContext* context() const { return context_; }
+  /// All texts are shaped in this size and zoomed: every new size of a font costs milliseconds and stays in memory.
+  static constexpr float kShapedSize = 64;
+
+  _PangoContext* context() { return context_.Get(); }
 
  private:
-  _PangoContext* context_;  // for good, as this is
+  Later<_PangoContext*> context_;  // for good, as this is
   std::map<std::string, Family> families_;
   std::set<int> missing_scripts_;
 };

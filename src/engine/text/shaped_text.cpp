@@ -11,8 +11,7 @@
 namespace engine {
 namespace {
 
-/// Every new size of a font costs milliseconds and stays in memory, so all texts are shaped in this one and zoomed.
-constexpr float kShapedSize = 64;
+constexpr float kShapedSize = Fonts::kShapedSize;
 
 /// Pango's time grows with the square of the number of lines, so longer texts are shaped in pieces.
 constexpr int kLinesAtOnce = 100;
