@@ -36,6 +36,7 @@ engine::RoutineOf<engine::FileContent> ConfigFiles::Fetch(std::string path) {
 }
 
 engine::RoutineOf<bool> ConfigFiles::Load(File file, JsonConfigBase& config) {
+  const auto self = shared_from_this();  // a connection that begins anew meanwhile has others
   for (;;) {
     const engine::FileContent content = co_await Fetch(file.path);
     if (content && config.Load(content.bytes)) co_return true;

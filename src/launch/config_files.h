@@ -15,7 +15,7 @@ class JsonConfigBase;
 
 /// The files that the operators configure the client with: on the content servers, or in an archive that came with the
 /// package. There a file goes by its name alone, in whatever folder the servers have it.
-class ConfigFiles {
+class ConfigFiles : public std::enable_shared_from_this<ConfigFiles> {
  public:
   explicit ConfigFiles(std::shared_ptr<HttpDownloader> servers);
 

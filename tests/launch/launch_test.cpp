@@ -114,6 +114,16 @@ TEST_F(Launch, AsksThePlayerWhenAFileOfTheOperatorsCannotBeRead) {
   while (!errors.empty()) ExpectLogged("");
 }
 
+TEST_F(Launch, BeginsAnewWhileAFileOfTheOperatorsIsAskedFor) {
+  Start();
+  RunToLogin();
+  auto& launch = pelm::LaunchManager::Instance();
+  auto& routines = The<engine::Routines>();
+  const auto notices = routines.Start(launch.DownloadAndLoadNoticeFile()), connection = routines.Start(launch.Connect());
+  Run([&] { return notices.IsDone() && connection.IsDone(); });
+  EXPECT_TRUE(launch.IsGetGroupOk);
+}
+
 TEST_F(Launch, SaysSoIfThePackageLacksAFileOfTheOperators) {
   Package("isReadLocalServerJson", "1");
   Package("ReadLocalServerJsonLimitTime", R"("2999-01-01 00:00:00")");
