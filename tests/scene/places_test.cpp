@@ -190,8 +190,12 @@ TEST_F(Places, IsleLetsFiguresWalkAndKeepsTheViewOnIt) {
   EXPECT_EQ(ways, "second ");
   const SceneObject* figure = The<engine::Scenes>().FindObject("Figures/3_doll");
   EXPECT_TRUE(engine::Near(figure->Position(), Vector3(0, 0, 8)));
+  isle.MovePlayer("3", {0, 0, 4}, [&] { ways += "third "; });
+  object.SetActive(false);  // the player looks at another place
+  Seconds(1);
+  object.SetActive(true);
   isle.MovePlayer("4", {}, [&] { ways += "nobody"; });
-  EXPECT_EQ(ways, "second nobody");
+  EXPECT_EQ(ways, "second third nobody");
   ExpectLogged("找不到PlayerDoll：4");
 
   Vector3 pushed{0, 0, 0};

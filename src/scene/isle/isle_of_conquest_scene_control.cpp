@@ -99,7 +99,8 @@ void IsleOfConquestSceneControl::MovePlayer(const std::string& id, std::vector<f
                                             std::function<void()> finished) {
   StopWalk(id);
   ways_[id];  // it may end at once
-  const auto routine = StartRoutine(Walk(this, id, std::move(path), std::move(finished)));
+  // Not a routine of this object, which would end half-way when the isle is hidden.
+  const auto routine = The<engine::Routines>().Start(Walk(this, id, std::move(path), std::move(finished)));
   if (const auto way = ways_.find(id); way != ways_.end() && !routine.IsDone()) way->second.routine = routine;
 }
 
@@ -123,7 +124,7 @@ engine::Routine IsleOfConquestSceneControl::Walk(engine::Ref<IsleOfConquestScene
     if (seconds >= kTurnTime) under_way.turn = TurnTo(doll->object(), engine::LookRotation(way), kTurnTime);
     const engine::Tween move = under_way.move;
     co_await move;
-    if (!doll) co_return;
+    if (!doll || !isle) co_return;
   }
   doll->IsCustomCtrlModel = true;
   if (doll->ActorCtrl()) doll->ActorCtrl()->PlayAnim(AnimType::NONE);
