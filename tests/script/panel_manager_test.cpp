@@ -102,6 +102,18 @@ TEST_F(Panel, IsntTakenForOneOfAnEarlierVisit) {
   EXPECT_EQ(opened.size(), 1u);
 }
 
+TEST_F(Panel, MayEndItsOwnerAsItComes) {
+  Open("UI_Shop_Panel");
+  Frames(2);
+  PanelManager::ClosePanelUI(opened.front().Get(), true);  // its template stays, so the next one comes at once
+  Frames(1);
+  auto owner = std::make_unique<pelm::OwnedPanel>("UI_Shop_Panel");
+  owner->Show([&](SceneObject&) { owner = nullptr; });
+  Frames(1);
+  EXPECT_FALSE(owner);
+  EXPECT_FALSE(Find("UI_Shop_Panel"));
+}
+
 TEST_F(Panel, OfAScriptIsHandedToItsFunction) {
   engine::Table self, given;
   SceneObject* panel = nullptr;

@@ -14,8 +14,12 @@ void OwnedPanel::Show(PanelManager::Created what) {
   what_ = std::move(what);
   if (panel_) return Arrived(*panel_);
   if (IsComing()) return;
-  request_ = PanelManager::CreatePanel(
-      path_, [this](engine::SceneObject& panel) { Arrived(panel); }, is_local_);
+  const engine::Ref self(this);  // the panel may come at once, and whoever hears of it may end this
+  const auto arrived = [self](engine::SceneObject& panel) {
+    self ? self->Arrived(panel) : PanelManager::ClosePanelUI(&panel);
+  };
+  const int request = PanelManager::CreatePanel(path_, arrived, is_local_);
+  if (self) request_ = request;
 }
 
 void OwnedPanel::Arrived(engine::SceneObject& panel) {

@@ -12,7 +12,7 @@ namespace pelm {
 ///     OwnedPanel panel_{"UI_LoginQueue_Panel"};
 ///     panel_.Show([=](SceneObject& panel) { panel.Get<UI_LoginQueue_Panel_Update>()->ShowContent(text); });
 ///     panel_.Close();
-class OwnedPanel {
+class OwnedPanel : public engine::Object {
  public:
   /// A local one is part of the package, and there at once; others come out of the bundles some frames later.
   explicit OwnedPanel(std::string path, bool is_local = false) : path_(std::move(path)), is_local_(is_local) {}

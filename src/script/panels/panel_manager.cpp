@@ -142,7 +142,8 @@ int PanelManager::CreatePanel(const std::string& path, Created callback, bool is
   panels.coming[request] = {path, std::move(callback)};
   const int load = ResourceManager::LoadPrefabAsync(
       path, [request](engine::Object* prefab) { OnTemplate(request, dynamic_cast<SceneObject*>(prefab)); });
-  if (IsComing(request)) panels.coming[request].load = load;
+  if (!IsComing(request)) return request;  // it came at once, and the path may have gone with whoever asked for it
+  panels.coming[request].load = load;
   const AssetBundleModule* bundles = AssetBundleModule::GetInst();
   if (bundles && !bundles->HasPrefab(path)) GiveUp(request);  // the bundles tell nobody of a name that they don't know
   return request;
