@@ -329,6 +329,7 @@ TEST_F(Login, AHundredLoginsLeaveNothingBehind) {
   EnterAs("Ada");
   std::optional<Belongings> first;
   const auto tidy_up = [this] {
+    Expect("ui_login_panel/Node_Top/Node_Logo/Logo");  // it comes after the panel
     Frames(20);
     info = warnings = {};
   };
