@@ -281,6 +281,11 @@ TEST_F(Queues, OneItemAfterTheOther) {
   EXPECT_EQ(Visible(place), "5");
   EXPECT_LE(place.ChildCount(), 3);
 
+  Seconds(2);
+  queue.Recycle(place.Child(0).IsActive() ? &place.Child(0) : &place.Child(1));  // a script is done with it earlier
+  for (int i = 0; i < 3; ++i) queue.ShowOne();
+  Seconds(2.5f);
+  EXPECT_EQ(Visible(place), "8") << "the time of the one before doesn't count for it";
   Seconds(3);
   queue.MiniInterval = 0;
   queue.OnShowItem = [&](SceneObject* item) {
@@ -288,9 +293,9 @@ TEST_F(Queues, OneItemAfterTheOther) {
     queue.ShowOne();
   };
   queue.ShowOne();
-  EXPECT_EQ(count, 6);
+  EXPECT_EQ(count, 9);
   Frames(3);
-  EXPECT_EQ(count, 9) << "one in a frame, though each asks for the next";
+  EXPECT_EQ(count, 12) << "one in a frame, though each asks for the next";
 }
 
 TEST_F(Queues, AFewItemsOfWhichTheOldestGoes) {

@@ -36,10 +36,7 @@ void UIDisplayOneByOne::ShowNext() {
   const double now = The<engine::Clock>().Time(), wait = MiniInterval - (now - last_show_);
   if (pending_ == 1 && wait > 0) return ComeAgain(wait);
 
-  if (current_) {
-    Recycle(current_.Get());
-    if (recycling_) recycling_->Stop();
-  }
+  Recycle(current_.Get());
   --pending_;
   if (!pool_) MakePool();
   SceneObject* item = pool_->Spawn(engine::kZero, engine::kNoRotation);
@@ -57,7 +54,10 @@ void UIDisplayOneByOne::ShowNext() {
 
 void UIDisplayOneByOne::Recycle(SceneObject* item) {
   if (!item || !pool_) return;
-  if (current_ == item) current_ = nullptr;
+  if (current_ == item) {
+    current_ = nullptr;
+    if (recycling_) recycling_->Stop();  // it would hide the copy when it shows something else
+  }
   pool_->UnSpawn(*item);
 }
 
