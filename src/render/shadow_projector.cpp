@@ -35,7 +35,8 @@ void ShadowProjector::RemoveAllShadowCasterList() {
   if (!known) return;
   const int usual_layer = engine::The<engine::Layers>().Find("Character").value_or(0);
   for (const auto& model : std::exchange(known->casters.Edit(), {})) {
-    if (model) model->SetLayerOfAll(usual_layer);
+    const bool is_elsewhere = model && known->caster_layer >= 0 && model->layer != known->caster_layer;  // on a panel, say
+    if (model && !is_elsewhere) model->SetLayerOfAll(usual_layer);
   }
   for (const auto& shadow : std::exchange(OfVisit<HiddenShadows>().objects, {})) {
     if (shadow) shadow->SetActive(true);

@@ -7,6 +7,7 @@
 #include "engine/physics/collider.h"
 #include "engine/scene/scene_files.h"
 #include "engine/type/type_of.h"
+#include "render/shadow_projector.h"
 #include "scene/scenery/area_effect_config_obj.h"
 #include "scene/town/game_town_scene_control.h"
 #include "script/behaviour/delay_lua_fun.h"
@@ -290,6 +291,65 @@ TEST_F(Town, AreasHaveEffectsWhileThePlayerIsInThem) {
   town->People().Own()->ExitAreaFunc(zone);
   Seconds(2);
   EXPECT_EQ(State("Door"), "Default");
+}
+
+TEST_F(Town, LetsNobodyEndWhatTheNextOneDoes) {
+  Enter();
+  Call("CreateNPC", {"Mira", 100, 2, "Mira", 100});
+  FinishLoading();
+  Frames(2);
+  Call("LetNPCPlayAni", {2, engine::ToValue(pelm::AnimType::ATTACK)});  // for a second
+  Call("RemoveOneNpc", {2});
+  Seconds(0.5f);
+  Call("CreateNPC", {"Mira", 100, 2, "Mira", 100});  // gets the same figure
+  Frames(2);
+  auto& figure = *town->People().Npc(2)->PlayerDoll()->ActorCtrl();
+  figure.PlayAnim(pelm::AnimType::WALK);
+  Seconds(1);
+  EXPECT_TRUE(figure.Anim().IsPlayingAnim(pelm::AnimType::WALK));
+}
+
+TEST_F(Town, LeavesFiguresAloneThatAreOnAPanelByNow) {
+  auto& shadows = Make("ShadowProjector").Add<pelm::ShadowProjector>();
+  shadows.caster_layer = 11;
+  Call("CreateOwnPlayer", {"Mira", 100, 27, "Ada", Vector3(0), false, true, 100});
+  FinishLoading();
+  Frames(2);
+  Call("ResetModelShadowCaster");
+  const engine::Ref<engine::SceneObject> figure = town->People().Own()->PlayerDoll()->ModelObj();
+  EXPECT_EQ(figure->layer, 11);
+  auto& post = pelm::DollControl::CreateDollAsync({.model = "Mira", .type = pelm::DollTypeEnum::Npc});  // keeps the pool
+  FinishLoading();
+  Frames(2);
+  Call("RemoveOnePlayer", {27, true});
+  Frames(2);
+  auto& shown = pelm::DollControl::CreateDollAsync(
+      {.model = "Mira", .type = pelm::DollTypeEnum::UIShow, .is_on_panel = true});
+  FinishLoading();
+  Frames(2);
+  EXPECT_EQ(shown.ModelObj(), figure.Get());
+  const int layer = figure->layer;
+  Call("ResetModelShadowCaster");
+  EXPECT_EQ(figure->layer, layer);
+  post.Release();
+}
+
+TEST_F(Town, KeepsNamesOverWhoeverLooksDifferentNow) {
+  Enter();
+  pelm::BubbleInfo::PreLoadPrefab();
+  Call("CreateNPC", {"Mira", 100, 2, "Ada", 100});
+  FinishLoading();
+  Frames(3);
+  WaitUntil([&] { return town->People().Npc(2)->object().Get<pelm::BubbleInfo>()->UIRootObj() != nullptr; });
+  auto& doll = *town->People().Npc(2)->PlayerDoll();
+  doll.TryReCreateDoll("Post", 100, {});
+  FinishLoading();
+  Frames(2);
+  doll.object().SetPosition({5, 0, 5});
+  Frames(2);
+  const auto& name = *doll.object().Get<pelm::BubbleInfo>();
+  WaitUntil([&] { return name.UIRootObj() != nullptr; });
+  EXPECT_NEAR(name.UIRootObj()->Position().x, 5, 0.1f);
 }
 
 TEST_F(Town, HasPeopleWhoComeAndGo) {

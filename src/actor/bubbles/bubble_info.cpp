@@ -163,12 +163,16 @@ void BubbleInfo::SetTransToHeadMarkPos(bool follow) {
 }
 
 void BubbleInfo::FindHeadMark() {
+  if (head_mark_ && followed_ == head_mark_) {  // its figure may be another's by now
+    looks_for_head_mark_ = true;
+    followed_ = nullptr;
+  }
   if (!looks_for_head_mark_) return;
   const auto* character = object().Get<HasHead>();
   const std::optional<SceneObject*> mark = character ? character->HeadMark() : nullptr;
   if (!mark) return;  // not yet
   looks_for_head_mark_ = false;
-  if (*mark) followed_ = *mark;
+  if (*mark) followed_ = head_mark_ = *mark;
 }
 
 void BubbleInfo::Set3DUIShowState(bool show) {

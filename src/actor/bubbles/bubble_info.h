@@ -101,7 +101,7 @@ class BubbleInfo : public engine::Behaviour {
   engine::Ref<engine::Outline> title_outline_;
   engine::Ref<engine::Shadow> title_shadow_;
 
-  engine::Ref<engine::SceneObject> followed_;
+  engine::Ref<engine::SceneObject> followed_, head_mark_;
   bool looks_for_head_mark_ = false;
 
   struct Custom {

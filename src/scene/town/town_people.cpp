@@ -176,8 +176,8 @@ void TownPeople::PlayNpc(int id, AnimType kind) {
   if (!actor) return;
   actor->PlayAnim(kind);
   if (kind == AnimType::SPE_IDLE) return;
-  town_.Timers().Wait(actor->Anim().GetAnimLength(kind), [actor = engine::Ref(actor)] {
-    if (!actor) return;
+  town_.Timers().Wait(actor->Anim().GetAnimLength(kind), [actor = Lent(actor)] {
+    if (!actor) return;  // also if the figure is somebody else's by now
     actor->Anim().Stop();
     actor->PlayAnim(AnimType::IDLE);
   });
