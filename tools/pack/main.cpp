@@ -1,10 +1,12 @@
 #include <cstdio>
 #include <exception>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
 #include "assets/pack/own_files.h"
 #include "assets/pack/package_builder.h"
+#include "engine/device/files.h"
 #include "game/register.h"
 #include "tools/pack/checks.h"
 
@@ -20,6 +22,7 @@ int main(int count, char** words) try {
   if (count != 3 && option != "--encipher" && option != "--independent" && option != "--publish")
     return std::fputs(kHelp, stderr), 2;
   const char *sources = words[count - 2], *package = words[count - 1];
+  if (!engine::IsFolder(sources)) throw std::runtime_error(std::string("there is no folder ") + sources);
   pelm::RegisterClient();  // so that scenes can be read
   if (option == "--publish") {
     pelm::CheckSources(sources);
