@@ -51,5 +51,6 @@ end
 
 function World.OnCall(player, bytes)
   local request = json.decode(bytes)
-  requests[request[1]](player, unpack(request, 2))
+  local answer = requests[request[1]] or error("there is no function requests." .. tostring(request[1]))
+  answer(player, unpack(request, 2))
 end

@@ -29,6 +29,7 @@ local function NumberOf(wanted)
   for number, name in ipairs(names) do
     if name == wanted then return number end
   end
+  error("there is no place " .. tostring(wanted))
 end
 
 --- `stayed` is called if that place can't be loaded. The player then stays, and has read why.

@@ -16,5 +16,6 @@ function calls.Paid(coins) Notice.Show(Labels.Of("You have earned %s coins", coi
 
 function Rpc.OnCallScript(bytes)
   local call = json.decode(bytes)
-  calls[call[1]](unpack(call, 2))
+  local answer = calls[call[1]] or error("there is no function calls." .. tostring(call[1]))
+  answer(unpack(call, 2))
 end
