@@ -34,7 +34,7 @@ class Fastest : public benchmark::ConsoleReporter {
     }
   }
 
-  /// Gives whether all bounds are kept that were measured.
+  /// Returns whether all bounds are kept that were measured.
   bool Check() const {
     bool is_kept = true;
     for (const Limit& limit : Limits()) {

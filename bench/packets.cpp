@@ -34,7 +34,7 @@ using pelm::PackFrame;
 constexpr int kBatch = 1000;  // whose bytes have room on the way
 const std::string kKey = "8 bytes!";
 
-/// The other end of a connection, which gives every byte back. Both directions are enciphered alike, so the client
+/// The other end of a connection, which sends every byte back. Both directions are enciphered alike, so the client
 /// understands it.
 class Echo {
  public:

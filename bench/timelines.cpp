@@ -21,7 +21,7 @@ using engine::The;
 
 constexpr int kSkills = 20, kSteps = 30;
 
-/// So many steps that move the fighter, and as many that turn him, for as long as anybody measures.
+/// So many steps that move the fighters, and as many that turn them, for as long as anybody measures.
 std::string Skill() {
   std::string moves, turns;
   for (int i = 0; i < kSteps / 2; ++i) {

@@ -11,9 +11,9 @@ namespace pelm {
 /// Downloads text files for scripts. If one can't be had, the player decides whether to try again.
 class DownloadManager : public Manager {
  public:
-  /// Returns the number of the request. The question to the player is a hint text.
+  /// Returns the number of the request. `hint` is the number of the text that asks the player whether to try again.
   int HttpDownload(std::string server, std::string file, std::function<void(std::string text)> callback, int hint);
-  void CloseCallBack(int request);  // nobody wants it any more
+  void CloseCallBack(int request);  // the callback isn't called any more
 
   static void Describe(engine::TypeOf<DownloadManager>& type);
 

@@ -78,7 +78,7 @@ void Evening::PlayOn() {
   if (TextOf("UI_Battle_Panel/Buttons/Pause/Label") == "Go on") TryToPress("UI_Battle_Panel/Buttons/Pause");
   if (std::ranges::any_of(kWaysOn, TryToPress)) return;
 
-  if (++turns_ % 10 == 0) StepAside();  // somebody may stand before what he looks for
+  if (++turns_ % 10 == 0) StepAside();  // somebody may stand in front of the goal
 
   const std::string place = Place(), wish = Hint();
   const bool looks_for_mira = wish.find("Mira") != std::string::npos;

@@ -8,7 +8,7 @@
 
 namespace tests {
 
-/// For tests that go by chance. A little is enough to see that all still works; who looks for faults asks for more:
+/// For tests that go by chance. A little is enough to see that all still works. To look for faults, ask for more:
 /// SEEDS=100 ACTS=5000 build/check/tests/test_game --gtest_filter=*Monkey*
 inline int Setting(const char* name, int usual) {
   const char* wanted = std::getenv(name);
@@ -29,11 +29,11 @@ class Evening : public PlayedClient {
   static std::string Hint() { return TextOf("UI_Evening_Panel/Sign/Hint"); }
   static bool IsLighthouseLit() { return Find("Lighthouse/Shine") != nullptr; }
 
-  /// Touches a thing in the scene. If it can't be seen, he walks towards it instead, and it gives false.
+  /// Touches a thing in the scene. If it can't be seen, this walks towards it instead, and returns false.
   static bool Touch(const std::string& thing);
 
-  /// Does what comes next, whatever is to be seen: logs in, answers, walks on. Who does so often enough lights the
-  /// lighthouse, from wherever he begins.
+  /// Does what comes next, whatever is to be seen: logs in, answers, walks on. Enough of these calls light the
+  /// lighthouse, wherever the player begins.
   void PlayOn();
   void PlayToTheEnd();  // throws when it doesn't get on
 

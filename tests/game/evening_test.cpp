@@ -76,7 +76,7 @@ class NewPlayer : public tests::Evening {
   }
   void FetchTheFish() {
     Reach("Events/Shell");
-    while (Find("Events/Crab")) {  // who loses may try again
+    while (Find("Events/Crab")) {  // after a lost battle one may try again
       Reach("Events/Crab");
       Until([] { return !Find("Events") && Find("UI_Battle_Panel"); });
       Until([&] {

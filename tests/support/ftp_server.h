@@ -16,7 +16,7 @@ class FtpServer {
 
   std::string Url(const std::string& path) const;
   void Put(const std::string& path, std::string bytes);
-  /// A file as it was put or stored; nothing if there is none.
+  /// A file as it was put or stored; empty if there is no such file.
   std::string File(const std::string& path) const;
   /// What the client said, in order: "USER name".
   std::vector<std::string> Commands() const;

@@ -16,7 +16,7 @@ class GameServer {
   explicit GameServer(const std::string& package = "");  // whose content clients can download
   ~GameServer();
 
-  /// Gives the answer. Throws if there is none, or the order was refused.
+  /// Returns the answer. Throws if none comes, or the order was refused.
   std::string Tell(const std::string& order);
 
   int content_port = 0, login_port = 0, game_port = 0;

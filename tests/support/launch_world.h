@@ -21,7 +21,7 @@ class LaunchWorld : public Panels {
 
   /// Changes some members of one of the operators' files.
   void Say(const std::string& file, const std::string& members);
-  /// Publishes the sources, with these files changed, as a new version. Gives it.
+  /// Publishes the sources, with these files changed, as a new version, and returns its number.
   std::string Publish(const std::map<std::string, std::string>& changes);
 
   /// What the client has asked for since the last call, without questions marks and what follows.

@@ -10,7 +10,7 @@ class ScriptWorld : public World {
  protected:
   ScriptWorld();
 
-  /// Runs a script and gives its first result: Run("return 1 + 2"). What it fails with stands in the log as an error.
+  /// Runs a script and returns its first result: Run("return 1 + 2"). If it fails, the log has the error.
   engine::Value Run(const std::string& script);
 
   pelm::LuaManager& scripts;

@@ -13,7 +13,7 @@ namespace figures {
 
 /// What moves a figure: an object of its template, which the surface follows.
 struct Bone {
-  std::string name, parent;  // none: the figure itself
+  std::string name, parent;  // if empty, the figure itself
   Vector3 position;          // from the ground below the figure
   Vector3 turn{0, 0, 0};     // degrees, as the surface was shaped
 };
@@ -40,7 +40,7 @@ struct Figure {
   std::string head;  // the bone with the face
   std::shared_ptr<engine::Texture> normal, smile;
   float shadow = 0.6f;             // metres across
-  Vector3 size{0.6f, 1.5f, 0.5f};  // of who wants to touch it
+  Vector3 size{0.6f, 1.5f, 0.5f};  // of the box that can be touched
   std::vector<Move> moves;
 
   const Bone& Find(const std::string& bone) const;

@@ -4,7 +4,7 @@
 
 namespace figures {
 
-/// Somebody from the harbour, by how he is built and what he wears.
+/// Somebody from the harbour, by their build and their clothes.
 struct Person {
   std::string name;
   float height = 1, girth = 1;  // of the body; heads are all alike

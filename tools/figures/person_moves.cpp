@@ -459,7 +459,7 @@ Moments Evolve() {
           {2.7f, open}};
 }
 
-/// Out of a card: lands before who drew it.
+/// Out of a card: lands in front of the player who drew it.
 Moments JumpOut() {
   const Pose flies = kRest.Tilt({16, 0, 0})
                          .Arms({.swing = -10, .raise = 104, .elbow = 16})
@@ -482,7 +482,7 @@ Moments JumpOut() {
                      .Feet({.place = {0.03f, 0, 0}, .out = 12})}};
 }
 
-/// From how he stands to a pose that he keeps.
+/// From standing into a pose that is held for a moment, and back.
 Moments Show(const Pose& pose) { return {{0, kRest}, {0.45f, pose}, {0.7f, pose}, {1.2f, pose}}; }
 
 Moments Stumble() {

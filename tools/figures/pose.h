@@ -20,12 +20,12 @@ struct Pose {
     float out = 6;
   };
 
-  Vector3 place{0, 0, 0}, turn{0, 0, 0};  // of all of him
-  Vector3 hips{0, 0, 0}, tilt{0, 0, 0};   // his feet stay
+  Vector3 place{0, 0, 0}, turn{0, 0, 0};  // of the whole figure
+  Vector3 hips{0, 0, 0}, tilt{0, 0, 0};   // the feet stay where they are
   Vector3 belly{0, 0, 0}, chest{0, 0, 0}, head{0, 0, 0};
   Arm right, left;
   Foot right_foot, left_foot;
-  float tail = 0;  // what hangs from his head
+  float tail = 0;  // of hair that hangs from the head
 
   // For poses that differ in a few things: Stand().Bend(20).Right({.raise = 120}).
   Pose At(Vector3 where) const { return With(&Pose::place, where); }
@@ -51,7 +51,7 @@ struct Pose {
   }
 };
 
-/// Turns poses into what the bones of a person do: his legs reach for where the feet are.
+/// Turns poses into what the bones of a person do: the legs reach for where the feet are.
 class Puppet {
  public:
   explicit Puppet(const Figure& figure) : figure_(figure) {}

@@ -32,12 +32,12 @@ class Sculpture {
   void AddTube(const std::vector<Ring>& rings, int sides = 10);
   void AddBall(Vector3 center, Vector3 radius, Color color, const Holds& holds, int sides = 8);
 
-  /// A sheet of points, row by row. Who is outside sees it if rows go up and columns to the right.
+  /// A sheet of points, row by row. It is seen from outside if rows go up and columns to the right.
   struct Point {
     Vector3 position;
     Color color;
     Vector2 uv{0, 0};
-    Holds holds;  // none: those of the sheet
+    Holds holds;  // if empty, those of the sheet
   };
   void AddSheet(const std::vector<std::vector<Point>>& rows, const Holds& holds = {});
 

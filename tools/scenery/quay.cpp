@@ -253,7 +253,7 @@ Part Beam() {
   return part;
 }
 
-/// Around a lamp, for who looks along z.
+/// Around a lamp, as seen along z.
 Part Halo() {
   Part part{.name = "halo", .adds_light = true};
   for (const auto& [size, alpha] : {std::pair(1.3f, 0.8f), std::pair(4.0f, 0.4f)}) {

@@ -8,7 +8,7 @@ namespace server {
 struct Options {
   bool help = false;
   std::string sample;   // the folder of the game's sources
-  std::string package;  // that was made from them
+  std::string package;  // the folder of the package that was made from them
   int content_port = 8000, login_port = 7000, game_port = 7001;
   std::string accounts;  // the file in which they are kept
   bool ends_with_parent = false;

@@ -1,5 +1,5 @@
--- Opens panels, each once: Panels.Open("UI_Bag_Panel", function(panel) ... end). Who asks for one that is on its way is
--- left alone.
+-- Opens panels, each once: Panels.Open("UI_Bag_Panel", function(panel) ... end). A call for a
+-- panel that is still loading does nothing.
 Panels = {}
 
 local open = {}  -- by name; true for one that is on its way

@@ -1,4 +1,4 @@
--- Whoever wants to know what happens: EventManager.Listen("OnWaittingPanelVisible", function(isVisible) ... end)
+-- Tells listeners what happens: EventManager.Listen("OnWaittingPanelVisible", function(isVisible) ... end)
 EventManager = {}
 local listeners = {}
 

@@ -1,4 +1,4 @@
--- Who is new in a harbour gives a name to his role there.
+-- Asks new players for the name of their role.
 UI_Captain_Panel = {}
 
 local panel

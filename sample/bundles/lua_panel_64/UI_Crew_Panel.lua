@@ -1,4 +1,4 @@
--- Who comes along on a journey. Touch a name to look at somebody closely; a finger turns him about.
+-- The crew. A touch on a name shows that person closely, and a finger turns them about.
 UI_Crew_Panel = {}
 
 local panel

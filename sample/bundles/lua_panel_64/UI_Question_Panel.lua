@@ -1,4 +1,4 @@
--- Asks the player: UI_Question_Panel.Ask("Shall we?", function() ... end) calls if he says yes.
+-- Asks the player: UI_Question_Panel.Ask("Shall we?", function() ... end) calls the function after a yes.
 UI_Question_Panel = {}
 
 local question, agreed

@@ -19,7 +19,7 @@ end
 --- Whether a touch leads on.
 local function ShowMore(shown) panel:Find("Paper/More"):SetActive(shown) end
 
---- Calls `chosen` with the step that an answer leads to, or with none after a tap.
+--- Calls `chosen` with the step that an answer leads to, or with nil after a tap.
 function UI_Talk_Panel.Say(who, words, answers, chosen)
   panel:Find("Paper/Who"):Get("Text").text = who
   local text = panel:Find("Paper/Words")

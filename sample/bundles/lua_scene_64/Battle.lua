@@ -1,4 +1,4 @@
--- A battle on the beach, three against three. Nobody is hurt: who has no strength left sits down.
+-- A battle on the beach, three against three. Nobody is hurt: fighters without strength sit down.
 --
 --     Battle.Start(function(won) ... end)
 --
@@ -43,7 +43,7 @@ local function Enter(fighter)
   fighter.actor:Initialize(fighter.slot, fighter.side)
 end
 
---- Gets all that the battle needs. Gives a function that says whether it is there.
+--- Gets all that the battle needs. Returns a function that says whether it is there.
 local function Load()
   local missing = 0
   local function Get(load, name, arrived)
@@ -98,7 +98,7 @@ end
 local function IsAwake(fighter) return fighter.left > 0 end
 local function Part(fighter) return fighter.left / fighter.strength end
 
---- Those who are awake and fulfil it, who is weakest first.
+--- The fighters who are awake and fulfil the condition, the weakest first.
 local function Awake(is_meant)
   local found = {}
   for _, fighter in ipairs(fighters) do
@@ -123,7 +123,7 @@ local function Skills(fighter)
   return skills
 end
 
---- The strongest that has rested. Nobody is helped who is well.
+--- The strongest that has rested. Fighters who are well get no help.
 local function Choose(fighter)
   local skills = Skills(fighter)
   for i = #skills, 1, -1 do
@@ -259,7 +259,7 @@ function Battle.Start(done)
   end)
 end
 
---- For whoever writes a timeline: plays it without a battle. Battle.Try("Skill_Anvil", "Bram", "Gull")
+--- For authors of timelines: plays one without a battle. Battle.Try("Skill_Anvil", "Bram", "Gull")
 function Battle.Try(timeline, who, whom)
   local function Find(figure)
     for _, fighter in ipairs(fighters) do

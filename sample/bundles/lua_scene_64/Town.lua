@@ -70,13 +70,13 @@ local function Touched(_, kind, point, object, id)
   if object.name:find("^Npc_") or ways[object.name] then
     chosen, goal = object, object
     ShowName(true)
-    if not town:OwnPlayerGotoObj(object) then Meet(object) end  -- he is there already
+    if not town:OwnPlayerGotoObj(object) then Meet(object) end  -- the captain is there already
   elseif kind == kWalk and object.name == "Stones" then  -- what else is in the way hides nothing that one can go to
     chosen, goal = object, nil
     ShowName(true)
     town:CreateGroundEffect(point)
     town:SetOwnPlayerTargetObj(nil)  -- forgets the former goal
-    town:OwnPlayerGoto(point)  -- he may be there already, and gone on to elsewhere
+    town:OwnPlayerGoto(point)  -- may arrive at once, and set another goal
   end
 end
 
@@ -93,14 +93,14 @@ function Town.Light()
   if lamp then lamp:SetActive(Story.At() == Story.Lit) end
 end
 
--- What can be hidden. The ground itself stays, or nobody would know where he stands.
+-- What can be hidden. The ground itself stays, or people would stand on nothing.
 local function Sights()
   local sights, scenery = {}, SceneSchedulerNative.Find("Scenery")
   for i = 0, scenery.childCount - 1 do sights[#sights + 1] = scenery:Child(i) end
   return sights
 end
 
--- Everybody casts one of his own shape, but the town itself knows only of the player's.
+-- By itself the town lets only the player cast a shadow of their own shape.
 local function CastShadows()
   town:ResetModelShadowCaster()
   for _, person in ipairs(people) do

@@ -1,4 +1,4 @@
--- For who writes dialogues: the scene Try_Dialogue shows how everybody looks in one. The commands Next and Pre go from one
+-- For authors of dialogues: the scene Try_Dialogue shows how everybody looks in one. The commands Next and Pre go from one
 -- to the other. TamerMode in its file shows players' figures, which are pictures, and not the crew.
 
 local function FigureOf(list, id)

@@ -18,7 +18,7 @@ class uPlayTween : public engine::Behaviour,
  public:
   enum class Trigger { OnPointerEnter, OnPointerDown, OnPointerClick, OnPointerUp, OnPointerExit };
   Trigger trigger = Trigger::OnPointerClick;
-  engine::Ref<engine::SceneObject> tweenTarget;  // that has the tweens; without one, its own object
+  engine::Ref<engine::SceneObject> tweenTarget;  // the object with the tweens; null: this component's own
   bool inCludeChildren = false;                  // the tweens below it too
   int tweenGroup = 0;                            // only those of this group
   uTweener::Direction playDirection = uTweener::Direction::Forward;
