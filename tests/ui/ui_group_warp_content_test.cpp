@@ -42,6 +42,8 @@ TEST_F(GroupedList, OpensAndClosesItsGroups) {
   list.ClickHeader(0);
   EXPECT_THAT(Filled(), ElementsAre(100, 101, 200, 0, 1));
   EXPECT_THAT(Entries(), ElementsAre(0, 1, 101, 200));
+  list.RefreshAll();
+  EXPECT_THAT(Filled(), ElementsAre(200, 0, 1, 200, 101, 101)) << "headers before their items, and after them";
   EXPECT_EQ(TopOf(1), 110);
   EXPECT_EQ(TopOf(101), 160);
   EXPECT_EQ(content.Height(), 210);

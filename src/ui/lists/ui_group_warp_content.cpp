@@ -138,7 +138,17 @@ void UIGroupWarpContent::RefreshGroup(int group) {
   RefreshHeader(group);
 }
 
-void UIGroupWarpContent::RefreshAll() { items_.FillAll(); }
+void UIGroupWarpContent::RefreshAll() {
+  std::vector<int> groups;
+  for (int place : items_.Entries()) {
+    const Entry entry = groups_.At(place);
+    if (entry.IsHeader()) groups.push_back(entry.group);
+  }
+  for (int group : groups) {
+    RefreshHeader(group);  // scripts may rely on it before the items, and after them
+    RefreshGroup(group);
+  }
+}
 
 void UIGroupWarpContent::OnDestroy() {
   SnappingList::OnDestroy();
