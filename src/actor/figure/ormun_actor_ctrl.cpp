@@ -216,6 +216,8 @@ void OrmunActorCtrl::Describe(engine::TypeOf<OrmunActorCtrl>& type) {
   type.Method<&Self::GetRoot>()
       .Method("PlayEffect",
               [](Self& self, const std::string& name, RootType place) { return self.PlayEffect(name, place); })
+      .Method("PlayEffect", [](Self& self, const std::string& name, RootType place,
+                               bool attach) { return self.PlayEffect(name, place, attach); })
       .Method<&Self::PlayEffect>()
       .Method("PlayVoice", [](Self& self, VoiceType voice) { return self.PlayVoice(voice); })
       .Method("PlayVoice", [](Self& self, VoiceType voice, Vector3 position, bool loops,

@@ -98,11 +98,8 @@ void GameGuildSceneControl::Describe(engine::TypeOf<GameGuildSceneControl>& type
                 const bool is_known = place != self.places_.end() && place->second;
                 return std::tuple(is_known, is_known ? place->second->Position() : engine::kZero);
               })
-      .Static("RandomPoint",
-              [](Vector3 centre, std::optional<float> range) {
-                const auto point = RandomGroundNear(centre, range.value_or(3));
-                return std::tuple(point.has_value(), point.value_or(centre));
-              })
+      .Static("RandomPoint", [](Vector3 centre) { return RandomPoint(centre); })
+      .Static<&RandomPoint>()
       .Method<&Self::RemoveAllPlayer>()
       .Method("ModifyPlayerNickName",
               [](Self& self, int id, std::string name) {

@@ -181,10 +181,8 @@ void IsleOfConquestSceneControl::Describe(engine::TypeOf<IsleOfConquestSceneCont
       .Method<&Self::Clear>()
       .Method<&Self::CreatePlayer>()
       .Method<&Self::MovePlayer>()
-      .Method("PlayPlayerAnime",
-              [](Self& self, int id, AnimType kind, std::optional<bool> stops_dying) {
-                self.PlayPlayerAnime(id, kind, stops_dying.value_or(false));
-              })
+      .Method("PlayPlayerAnime", [](Self& self, int id, AnimType kind) { self.PlayPlayerAnime(id, kind, false); })
+      .Method<&Self::PlayPlayerAnime>()
       .Method("IsInFrustum", [](Self&, SceneObject& object) { return IsleView::IsInFrustum(object.Position()); })
       .Method<&Self::SetPointerRot>()
       .StaticProperty("Instance", &Self::Instance)

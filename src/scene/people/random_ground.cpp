@@ -18,6 +18,11 @@ std::optional<engine::Vector3> RandomGroundNear(engine::Vector3 point, float dis
   return {};
 }
 
+std::tuple<bool, engine::Vector3> RandomPoint(engine::Vector3 point, float distance) {
+  const auto place = RandomGroundNear(point, distance);
+  return {place.has_value(), place.value_or(point)};
+}
+
 engine::Vector3 PlaceBehind(engine::Vector3 somebody, engine::Vector3 forward, float distance,
                             const std::function<int()>& turn) {
   const auto draw = [&] {

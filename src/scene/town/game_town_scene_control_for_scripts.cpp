@@ -54,11 +54,8 @@ void GameTownSceneControl::DescribePlaces(engine::TypeOf<Self>& type) {
                 const auto place = TownPlaces::Named(name);
                 return Found(place.has_value(), static_cast<int>(place.value_or(SceneObjEnum::None)));
               })
-      .Static("RandomPoint",
-              [](Vector3 centre, std::optional<float> range) {
-                const auto point = RandomGroundNear(centre, range.value_or(3));
-                return Found(point.has_value(), point.value_or(centre));
-              })
+      .Static("RandomPoint", [](Vector3 centre) { return RandomPoint(centre); })
+      .Static<&RandomPoint>()
       .Method("WorldToScreenPoint", [](Self&, Vector3 position) {
         const engine::Camera* camera = engine::Camera::Main();
         return camera ? camera->WorldToScreen(position) : engine::kZero;
@@ -198,9 +195,8 @@ void GameTownSceneControl::DescribeWays(engine::TypeOf<Self>& type) {
       .Method("GetOwnPlayerObj", [](Self& self) { return ModelOf(self.people_.Own()); })
       .Computed("OwnPlayerObj", &Self::OwnPlayerObj)
       .Computed("OwnPetObj", &Self::OwnPlayerObj)  // scripts know that it is the player
-      .Method("SetPetFollow", [](Self& self, int id, std::optional<bool> stop) {
-        self.people_.LetPetFollow(id, !stop.value_or(false));
-      });
+      .Method("SetPetFollow", [](Self& self, int id) { self.people_.LetPetFollow(id); })
+      .Method("SetPetFollow", [](Self& self, int id, bool stop) { self.people_.LetPetFollow(id, !stop); });
 
   type.Method("EnterTownWithFirstEnterTownAni",
               [](Self& self, std::function<void()> done) { self.entry_.FlyInFirst(done); })

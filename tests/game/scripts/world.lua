@@ -32,6 +32,17 @@ function Test.WalkersGoRoundWhatIsInTheWay()
   local view = Engine.Scenes.Find("PF_Home"):Get("HeadLookCameraConfigObj")
   view.m_Config.m_Distance = 9  -- as scripts bring the camera nearer
   Expect(view.m_Config.m_Distance, 9)
+
+  local is_ground = GameTownSceneControl.RandomPoint(walker.position)
+  Expect(is_ground, true)
+  GameTownSceneControl.GetInst():SetPetFollow(1)
+end
+
+function Test.FiguresOnTheIsleAreCalledByNumber()
+  local isle, _, _, control = New(nil, "HeadLookCameraConfigObj", "HeadLookCamera", "IsleOfConquestSceneControl")
+  control:PlayPlayerAnime(1, AnimType.IDLE)  -- there is none
+  control:PlayPlayerAnime(1, AnimType.IDLE, true)
+  isle:Destroy()
 end
 
 function Test.RenderersHaveLooksOfTheirOwn()
