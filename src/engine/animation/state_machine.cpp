@@ -49,7 +49,10 @@ void StateMachine::Advance(float seconds) {
   for (const std::string& trigger : chart_->triggers) {
     if (exit->when.contains(trigger)) switches_.erase(trigger);
   }
-  if (const StateChart::State* next = chart_->Find(exit->to)) Enter(*next, exit->fade);
+  if (const StateChart::State* next = chart_->Find(exit->to)) {
+    Enter(*next, exit->fade);
+    Pose();  // this frame already shows how the new state begins
+  }
 }
 
 void StateMachine::Pose() {

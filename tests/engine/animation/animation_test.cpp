@@ -154,8 +154,11 @@ TEST_F(AnimationTest, ADoorFollowsItsStates) {
   EXPECT_FALSE(door.IsOn("Knock"));
   Frames(3, 0.1f);
   EXPECT_EQ(door.State(), "Default");
+  door.object().SetPosition({0, 3, 0});
   door.Switch("Open");
-  Frames(5, 0.1f);
+  Frames(1, 0.1f);
+  EXPECT_EQ(door.object().Position().y, 0) << "the frame that enters a state shows its beginning";
+  Frames(4, 0.1f);
   EXPECT_EQ(door.State(), "Opening");
   EXPECT_EQ(door.StateLength(), 0.5f);
   Frames(2, 0.1f);
