@@ -47,6 +47,10 @@ void DescribeFigures() {
   using Text = const std::string&;
   engine::TypeOf<ResourceManager>::Extend()
       .Static("LoadPrefabSyncAndCreateActorCtrl",
+              [](int formation, int force, float x, float y, float z, float directionX, float directionZ, Text prefab) {
+                return CreateFigure({formation, force, {x, y, z}, directionX, directionZ, prefab});
+              })
+      .Static("LoadPrefabSyncAndCreateActorCtrl",
               [](int formation, int force, float x, float y, float z, float directionX, float directionZ, Text prefab,
                  std::optional<int> scale) {
                 return CreateFigure({formation, force, {x, y, z}, directionX, directionZ, prefab, scale.value_or(100)});

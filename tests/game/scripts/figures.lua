@@ -42,6 +42,17 @@ function Test.FiguresMove()
   LuaFramework.ResourceManager.ReleaseResource("Mira")
 end
 
+function Test.FiguresHaveTheirOwnSizeUnlessAskedOtherwise()
+  local is_there
+  local Resources = LuaFramework.ResourceManager
+  Resources.LoadPrefabAsyncAndCreatePool("Pip", function() is_there = true end)
+  repeat WaitForEndOfFrame() until is_there
+  local actor = Resources.LoadPrefabSyncAndCreateActorCtrl(1, 1, 0, 0, 0, 0, 1, "Pip")
+  Expect(actor.object.localScale.x, 1)
+  actor:Release()
+  Resources.ReleaseResource("Pip")
+end
+
 function Test.PanelsShowFigures()
   ShowCharacterModel.GetInst():ShowPlayerModel("Pip", 100, "Pip", Panel())
   WaitForSeconds(0.2)
