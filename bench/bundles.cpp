@@ -3,13 +3,13 @@
 
 #include <benchmark/benchmark.h>
 
-#include "bench/bound.h"
 #include <unistd.h>
 #include <zlib.h>
 
 #include <cstdio>
 #include <fstream>
 
+#include "bench/bound.h"
 #include "config/files/md5_job.h"
 #include "engine/asset/bundle.h"
 #include "engine/asset/data_file.h"

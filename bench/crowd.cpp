@@ -1,4 +1,4 @@
-// What 500 people cost who stand about and breathe behind the camera, against asking each where its hand is.
+// What 500 people behind the camera cost while they stand and breathe, compared with asking each where its hand is.
 
 #include <benchmark/benchmark.h>
 

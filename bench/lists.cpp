@@ -3,11 +3,10 @@
 
 #include <benchmark/benchmark.h>
 
-#include "bench/bound.h"
-
 #include <cmath>
 
 #include "assets/pools/pool_module.h"
+#include "bench/bound.h"
 #include "engine/frame/run_frame.h"
 #include "engine/object/scenes.h"
 #include "engine/ui/canvas.h"

@@ -2,10 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include "bench/bound.h"
-
 #include <random>
 
+#include "bench/bound.h"
 #include "engine/navigation/agent.h"
 #include "engine/navigation/ground.h"
 #include "engine/navigation/navigation.h"

@@ -4,10 +4,9 @@
 #include <BulletCollision/CollisionShapes/btBoxShape.h>
 #include <benchmark/benchmark.h>
 
-#include "bench/bound.h"
-
 #include <random>
 
+#include "bench/bound.h"
 #include "engine/object/scenes.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"

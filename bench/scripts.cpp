@@ -2,10 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include "bench/bound.h"
-
 #include <lua.hpp>
 
+#include "bench/bound.h"
 #include "engine/type/type_of.h"
 #include "script/host/lua/runtime.h"
 

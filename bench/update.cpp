@@ -5,7 +5,6 @@
 
 #include <httplib.h>
 #include <unistd.h>
-#include "bench/bound.h"
 
 #include <chrono>
 #include <cstdlib>
@@ -15,6 +14,7 @@
 
 #include "assets/bundles/bundle_folders.h"
 #include "assets/pack/package_builder.h"
+#include "bench/bound.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/device/device.h"

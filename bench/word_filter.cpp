@@ -2,10 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include "bench/bound.h"
-
 #include <random>
 
+#include "bench/bound.h"
 #include "text/filter/fast_filter.h"
 
 namespace {

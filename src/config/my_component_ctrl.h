@@ -9,8 +9,8 @@ namespace pelm {
 /// Components that the whole client shares, such as managers. Each is on an object that is known by a name.
 class MyComponentCtrl {
  public:
-  /// The one that the host has, or gets. With `find` it is on the active object of that name instead, which is made
-  /// where there is none: below the host, if `setParent` is on. An object made for want of a host stands alone.
+  /// The component of the host, which gets one if it has none. With `find` it is that of the active object of that name
+  /// instead. Where there is no such object, one is made: below the host, if there is a host and `setParent` is on.
   template <class T>
   static T& Attach(const std::string& name, bool find, engine::SceneObject* host = nullptr, bool setParent = true,
                    bool keep = false) {

@@ -28,7 +28,7 @@ void ThreadManager::Report(const NotiData& data) const {
 }
 
 engine::Routine ThreadManager::Handle(ThreadEvent ev) {
-  co_await engine::NextFrame();  // nobody is called from within their own call
+  co_await engine::NextFrame();  // a callback never runs within the caller's own call
   if (ev.Key == NotiConst::UPDATE_DOWNLOAD) {
     if (ev.evParams.size() < 2) throw std::invalid_argument("a download needs an address and a path");
     co_await Download(ev.evParams[0].As<std::string>(), ev.evParams[1].As<std::string>());

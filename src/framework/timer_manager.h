@@ -9,7 +9,7 @@
 
 namespace pelm {
 
-/// Who wants to be called in every pass of the TimerManager.
+/// Is called in every pass of the TimerManager.
 class ITimerBehaviour {
  public:
   virtual void TimerUpdate() = 0;

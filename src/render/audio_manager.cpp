@@ -66,7 +66,7 @@ SoundSource* AudioManager::Start(SoundType type, std::shared_ptr<engine::SoundCl
   if (type != SoundType::BGM) return &source;
   if (const auto former = std::exchange(music_, source)) former->Stop();
   music_sound_ = sound;
-  EndFade();  // last, for who waits for it may play something else
+  EndFade();  // last, since a routine that waits for it may play something else
   return &source;
 }
 

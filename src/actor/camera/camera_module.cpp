@@ -147,7 +147,7 @@ void CameraModule::SaveFov() {
   if (const Camera* camera = GetCamera()) saved_fov_ = camera->field_of_view;
 }
 
-// ---- Who has the camera.
+// ---- Animations that take over the camera.
 
 void CameraModule::StartCameraAnim(int owner, std::function<void()> on_end) {
   StopCameraAnim(animation_owner_);

@@ -10,7 +10,7 @@ class Camera;
 
 namespace pelm {
 
-/// Where a camera begins to see: points that lie before that plane can be pushed onto it.
+/// The plane where a camera begins to see. Points in front of it can be pushed onto it.
 class CameraNearPlane {
  public:
   CameraNearPlane() = default;

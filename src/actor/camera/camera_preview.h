@@ -14,7 +14,7 @@ namespace pelm {
 /// Shows on the RawImage of its object what a camera sees.
 class CameraPreview : public engine::Behaviour {
  public:
-  void SetCamera(engine::Camera* camera);  // nothing without one
+  void SetCamera(engine::Camera* camera);  // does nothing for null
 
   static void Describe(engine::TypeOf<CameraPreview>& type);
 

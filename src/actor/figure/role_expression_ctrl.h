@@ -25,7 +25,7 @@ struct ExpressionData {
 /// Lets a figure smile: its face is a texture, and there is one for each expression.
 class RoleExpressionCtrl : public engine::Behaviour {
  public:
-  void SetExpression(RoleExpressionType type);  // nothing if it has no such one
+  void SetExpression(RoleExpressionType type);  // does nothing if the face has no such expression
 
   static void Describe(engine::TypeOf<RoleExpressionCtrl>& type);
 

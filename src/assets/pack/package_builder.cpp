@@ -154,7 +154,7 @@ std::string PublishContent(const std::string& source, const std::string& package
   BeginFolder(fresh);
   PackageWriter(fresh, Json::object()).AddBundles(bundles);
   ReplaceFolder(fresh, target);
-  // Who starts the client next finds its package up to date, and the changes on the server.
+  // The next start of the client finds its package up to date, and the changes on the server.
   Must(WriteFileSoon(package + kStampName, StampOf(source, PackageForm::AsConfigured)));
   return version;
 }

@@ -103,7 +103,7 @@ bool GameObjectPool::UnSpawn(SceneObject& copy) {
     LogScriptStack(true);
     return false;
   }
-  // Those who hear that it is switched off may ask for a copy, give this one back again, or end the pool.
+  // Components that hear that it is switched off may ask for a copy, give this one back again, or end the pool.
   const Ref<GameObjectPool> self = this;
   const Ref<SceneObject> returned = copy;
   copy.SetParent(parent_.Get());

@@ -30,7 +30,7 @@ class DragHandCard : public engine::Behaviour,
   float timeDelay = 0.5f;               // kept for scripts
   void SetParent(engine::SceneObject* parent) { parent_ = parent; }  // below which it is while it is dragged
 
-  // ---- Who hears of it.
+  // ---- Callbacks.
   int DragParam = 0, DropParam = 0;                 // say which card it is
   engine::Callable DragBeginFun;                    // (DragParam, DropParam, object)
   engine::Callable OnDragStay;                      // (DragParam, DropParam), with every move
@@ -40,7 +40,7 @@ class DragHandCard : public engine::Behaviour,
   void OnBeginDrag(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& event) override;
   void OnEndDrag(engine::PointerEvent& event) override;
-  void OnPointerLost(engine::PointerEvent& event) override;  // the card is back in the hand, and nobody hears of it
+  void OnPointerLost(engine::PointerEvent& event) override;  // the card is back in the hand, without a callback
 
   // Nothing happens here, but scripts may call them as they do with other cards.
   void OnEnable() override {}

@@ -1,9 +1,9 @@
 #include "battle/hud/battle_text_pool_ctrl.h"
 
-#include "engine/type/type_of.h"
-
 #include <climits>
 #include <cstdlib>
+
+#include "engine/type/type_of.h"
 
 namespace pelm {
 

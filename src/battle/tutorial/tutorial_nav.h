@@ -36,7 +36,7 @@ class TutorialNav : public engine::Behaviour {
   engine::Vector3 seen_at_{0, 0, 0};
   std::string arrow_;
   std::optional<HeldTemplate> load_;
-  bool has_failed_ = false;  // so the next one who asks tries again
+  bool has_failed_ = false;  // so the next call tries again
   engine::Ref<GameObjectPool> arrows_;
 };
 

@@ -21,7 +21,7 @@ static constexpr Resolution kSizes[] = {{1040, 585}, {1334, 750}, {1920, 1080}, 
 static constexpr int kSizeCount = std::size(kSizes);
 
 static Resolution wanted, kept, window;  // the size that was chosen, and what was made of it for which window
-static int wanted_level = 0;             // none: a size of its own
+static int wanted_level = 0;             // 0: the size was set by itself, without a level
 static AntiAliasingLevel smoothing = AntiAliasingLevel::Low;
 
 static void Log(const std::string& line) { The<engine::Log>().Info(line); }

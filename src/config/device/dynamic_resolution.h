@@ -40,7 +40,7 @@ class DynamicResolution : public engine::Behaviour {
   bool DisableResolutionChangesAndEvaluation = false;  // the object switches itself off
   float StartingRatioOverride = 1;                     // of the first scene's size
 
-  // ---- For those who watch it.
+  // ---- For developers who watch it.
   bool EnableText = false;  // shows the figures in the object's text
   bool PrintLog = false;    // writes them to the engine's log
 

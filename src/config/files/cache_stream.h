@@ -5,7 +5,7 @@
 
 namespace pelm {
 
-/// One buffer for all who read whole files one after the other. On the main thread only.
+/// One buffer for reading whole files one after the other. On the main thread only.
 class CacheStream {
  public:
   static constexpr int BufferBytes = 1 << 20;  // its room at first; it grows with the largest file

@@ -72,7 +72,7 @@ void DebugLog::SetEnableState(bool is_enabled, bool with_colors) {
 }
 
 void DebugLog::Assert(bool condition) {
-  if (!condition) throw std::logic_error("what had to be so isn't so");
+  if (!condition) throw std::logic_error("an assertion has failed");
 }
 
 void DebugLog::Init() {

@@ -10,7 +10,7 @@ namespace pelm {
 /// Reads the settings that came with the package: JSON files beside its resources.
 class BundleConfigLoader {
  public:
-  /// None for a file that says null. Throws if it can't be read or deciphered.
+  /// Empty if the file just says null. Throws if it can't be read or deciphered.
   template <class T>
   static std::optional<T> LoadBundleConfig(const std::string& file) {
     return JsonManager::Deserialize<T>(ReadText(file));

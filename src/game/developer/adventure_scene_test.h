@@ -14,8 +14,8 @@ class AdventureSceneTest : public engine::Behaviour {
   int AreaID = 0, CloneID = 111;             // which level
   int ActorID = 101;                         // of the creature that was shown last
   int ActorIDMin = 101, ActorIDMax = 10000;  // others are left out
-  bool BossShow = false;                     // creatures appear with a show, or else
-  bool ModelMove = true;                     // as somebody who waits in the level, and can walk
+  bool BossShow = false;                     // true: the script shows creatures as it does a boss
+  bool ModelMove = true;                     // false: they appear in the level as usual; whether they can walk there
   int YOffset = 0;                           // of the show
   bool NeedMask = true;
   std::string Config_Type = "main", language_Type = "cn";  // stand in scenes; nothing depends on them

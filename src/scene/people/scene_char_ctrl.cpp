@@ -9,7 +9,7 @@ BubbleInfo* SceneCharCtrl::GetBubbleInfo(const std::string& name) {
   DollControl* doll = FindDoll(name);
   const auto known = speeches_.find(name);
   BubbleInfo* bubble = known == speeches_.end() ? nullptr : known->second.bubble.Get();
-  const bool is_of_former = bubble && doll && &bubble->object() != &doll->object();  // who had the same name
+  const bool is_of_former = bubble && doll && &bubble->object() != &doll->object();  // a doll that had the same name
   if (!doll || (bubble && !is_of_former)) return bubble;
   bubble = &doll->object().Add<BubbleInfo>();
   bubble->UIOffset = BubbleUIOffset;

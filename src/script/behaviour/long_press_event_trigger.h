@@ -24,7 +24,7 @@ class LongPressEventTrigger : public engine::Behaviour,
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
-  void OnPointerExit(engine::PointerEvent& event) override;  // the press is over, and nobody hears of it
+  void OnPointerExit(engine::PointerEvent& event) override;  // the press is over, and raises no event
   void OnPointerLost(engine::PointerEvent& /*event*/) override { is_down_ = false; }
 
   static void Describe(engine::TypeOf<LongPressEventTrigger>& type);

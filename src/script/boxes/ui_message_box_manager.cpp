@@ -67,7 +67,7 @@ std::shared_ptr<MessageBox> UI_MessageBox_Manager::TakeFromScreen() {
 }
 
 void UI_MessageBox_Manager::CloseUI() {
-  const auto closed = TakeFromScreen();  // who waited for it hears of it last, and may show the next one
+  const auto closed = TakeFromScreen();  // its callback comes last, and may show the next one
   if (saved_.empty()) return;
   auto former = std::move(saved_.back());
   saved_.pop_back();
@@ -78,7 +78,7 @@ void UI_MessageBox_Manager::Close(const std::string& text) {
   if (IsOnScreen(text)) return CloseUI();
   const auto box = std::ranges::find_if(saved_, [&](const auto& box) { return IsUniqueWith(text, box.get()); });
   if (box == saved_.end()) return;
-  const auto closed = std::move(*box);  // who waited for it hears of it last
+  const auto closed = std::move(*box);  // its callback comes last
   saved_.erase(box);
 }
 

@@ -37,7 +37,7 @@ void CountDownTimer::Update() {
   const uint64_t now = ServerTime::GetCurTime() / 1000;
   left_ = static_cast<int>(end_ - now);
   ReportProgress(ServerTime::GetCurTime());
-  if (!is_running_) return;  // who heard of it has paused it
+  if (!is_running_) return;  // a callback has paused it
   if (std::exchange(shown_at_, now) != now) Show();
   if (left_ <= 0) Finish();
 }

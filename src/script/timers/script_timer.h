@@ -7,16 +7,16 @@
 
 namespace pelm {
 
-/// Counts logic frames, and tells the scripts when one comes that they wait for. A logic frame is three ticks long.
+/// Counts logic frames, which are three ticks long, and tells the scripts when one begins that they have asked for.
 class ScriptTimer : public GameModule {
  public:
   static constexpr uint64_t INTERVAL = 3;
 
   /// Asks for a call in that logic frame, or in the next one if it is over. Returns the frame.
   uint64_t Register(uint64_t frame);
-  /// Who is called, for both timers: with the frame that was asked for, and whether it counts scaled time.
+  /// Sets the callback of both timers. It gets the frame that was asked for, and whether that counts scaled time.
   static void RegisterOnTimeCallback(std::function<void(double frame, bool isScalable)> callback);
-  /// Forgets who waits. The frames go on.
+  /// Drops all requests. The frames go on.
   void Reset() { time_points_.clear(); }
 
  protected:

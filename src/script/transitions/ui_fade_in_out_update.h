@@ -18,7 +18,7 @@ class UI_FadeInOut_Update : public engine::Behaviour {
  public:
   /// The colour changes in real time, and the end is told in game time.
   void Fade(bool toBlack, float seconds, std::function<void()> whenDone);
-  void Forget();  // who waits for a fade to end
+  void Forget();  // drops the callbacks that wait for a fade to end
 
   static void Describe(engine::TypeOf<UI_FadeInOut_Update>& type);
 

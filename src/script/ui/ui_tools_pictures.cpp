@@ -17,7 +17,7 @@ using engine::SceneObject;
 using engine::The;
 using SpritePtr = std::shared_ptr<engine::Sprite>;
 
-/// Who asked for which picture last, so that those that arrive too late are left out.
+/// The latest request of each image, so that pictures that arrive too late are left out.
 template <class Place>
 class LatestRequests {
  public:

@@ -16,8 +16,8 @@ class UIReplaceDisplayItem : public engine::Behaviour {
  public:
   ItemTemplate Prefab;
   int MaxCount = 0;                     // items at a time
-  float RemainSeconds = 0;              // after which an item goes by itself
-  float MinSeconds = 0;                 // before which none is replaced
+  float RemainSeconds = 0;              // how long an item stays at most
+  float MinSeconds = 0;                 // and at least, while others wait for its place
   engine::Callable OnShowNext, OnHide;  // (item): it is to be filled; it has gone
 
   void AddOne();  // one more

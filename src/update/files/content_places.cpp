@@ -7,7 +7,7 @@
 
 namespace pelm {
 
-/// "menu.ormun3d.en" is for those who read English.
+/// "menu.ormun3d.en" is only needed for English.
 static bool IsNeeded(const std::string& name, const ContentSituation& situation) {
   const size_t dot = name.rfind('.');
   const std::string ending = dot == name.npos ? "" : name.substr(dot);

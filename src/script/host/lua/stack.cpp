@@ -162,7 +162,7 @@ static bool IsAny(const std::exception& error) {
   return (dynamic_cast<const Kinds*>(&error) || ...);
 }
 
-/// What the C++ library says of its own functions helps nobody who writes scripts.
+/// What the C++ library says of its own functions doesn't help authors of scripts.
 static std::string Reason(const std::exception& error) {
   const std::string text = error.what();
   const bool names_a_function = text.find("::") != text.npos;
