@@ -30,7 +30,7 @@ class AssetBundleModule : public BundleTable {
  public:
   static AssetBundleModule* GetInst();  // null before Initialize
   static void Initialize();             // begins anew, with what the package and the settings say now
-  void AssetBundleModuleReset();        // unloads all, and forgets who waits
+  void AssetBundleModuleReset();        // unloads all, and drops the callbacks that wait
 
   /// Loads what has to be there before the scripts start, and ends when it is.
   engine::Routine PreloadOnStart();
@@ -66,7 +66,8 @@ class AssetBundleModule : public BundleTable {
   void ReleaseResource(const std::string& name, const std::string& holder, bool isTemplate);
 
   bool IsLoadingAB() const { return IsLoadingBundles() || !asset_loads_.empty(); }
-  /// Calls once, when nothing is loading any more, instead of who asked before. False, and no call, if nothing is now.
+  /// Calls `listener` once, when nothing is loading any more. It takes the place of a former one. Returns false,
+  /// without a call, if nothing is loading now.
   bool CheckAndListenLoadFinish(std::function<void()> listener);
 
   void GetLanguageGameSetting();  // takes the variant of the client's language

@@ -8,8 +8,8 @@
 
 namespace pelm {
 
-/// Holds a template from the moment it is asked for until this ends; also while it loads. Panels are left to
-/// PanelManager, since nobody counts who wants theirs.
+/// Holds a template from the moment it is asked for until this ends; also while it loads. Not for panels:
+/// PanelManager loads and frees their templates, without counting requests.
 class HeldTemplate {
  public:
   /// Calls `tell` when the template is there, maybe at once; with nullptr if it can't be read.

@@ -21,7 +21,7 @@ class GameManager : public Manager {
   static inline bool initialize = false;  // the scripts run
   static inline bool has_failed = false;  // they didn't start
 
-  /// Takes the client back to where no script had run. To be run, and waited for, by who wants it.
+  /// Takes the client back to where no script had run. The caller runs this routine, and waits for it.
   engine::Routine Reset();
 
   // Whoever knows the class of a module writes Module<PoolModule>().

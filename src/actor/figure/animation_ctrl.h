@@ -11,7 +11,7 @@ namespace pelm {
 
 /// Plays a figure's clips by what they are for.
 ///
-/// Their names follow one pattern, Ani_Mira_Run_01. What a figure has no clip for, it stands idle for.
+/// Their names follow one pattern, Ani_Mira_Run_01. A figure without a clip for something stands idle instead.
 class AnimationCtrl : public engine::SharedObject {
  public:
   static constexpr float kFade = 0.12f;  // seconds
@@ -27,7 +27,7 @@ class AnimationCtrl : public engine::SharedObject {
   void PlayGetHeroAnim();  // the end of its birth, then the special idle: for somebody who has just joined
   void PlaySpeIdle();      // the usual one, if it has no other
   void Stop();
-  void Stop(AnimType kind);  // not the idle clip where that stands in for another
+  void Stop(AnimType kind);  // unless the figure stands idle because it has no such clip
 
   void Pause(bool pause);
   bool SetAnimSpeed(AnimType kind, float speed);  // false if there is no clip of that kind

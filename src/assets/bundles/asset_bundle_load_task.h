@@ -8,7 +8,7 @@
 
 namespace pelm {
 
-/// A bundle that is on its way, and who waits for it.
+/// A bundle that is being loaded, and the callbacks that wait for it.
 class AssetBundleLoadTask {
  public:
   AssetBundleLoadTask(std::string name, LoadedABType type, std::vector<std::string> dependencies);
@@ -20,7 +20,7 @@ class AssetBundleLoadTask {
 
   bool IsDone() const;                                           // not before the next frame
   std::shared_ptr<LoadedAB> OnFinish();                          // null if it can't be read
-  void CallBack(const std::shared_ptr<LoadedAB>& bundle) const;  // tells all who wait, in the order in which they came
+  void CallBack(const std::shared_ptr<LoadedAB>& bundle) const;  // calls all callbacks, in the order of the requests
 
   /// Opens a bundle at once. Null, with a line in the log, if it can't be read. Those of the package may be enciphered
   /// and have other names there.

@@ -14,8 +14,8 @@ namespace pelm {
 /// Gets the asset, or null if there is none of that name and kind.
 using AssetLoadCallBack = std::function<void(const std::shared_ptr<engine::SharedObject>& asset)>;
 
-/// An asset that is being read out of a bundle, and who waits for it. With a sprite come all others of its bundle, as
-/// most of them will be wanted too.
+/// An asset that is being read out of a bundle, and the callbacks that wait for it. A sprite brings along all others of
+/// its bundle, as most of them will be wanted too.
 class AssetLoad {
  public:
   AssetLoad(std::shared_ptr<LoadedAB> bundle, std::string asset, const engine::Type& wanted);

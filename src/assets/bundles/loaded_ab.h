@@ -18,8 +18,8 @@ enum class LoadedABType {
   UNLOAD_BY_DEPENDENCES          // until nobody holds it any more
 };
 
-/// A bundle that is loaded, and who holds it: other bundles that need it, under their names, and everybody else.
-/// Whoever has no name of their own counts as the root.
+/// A bundle that is loaded, and its holders by their names: the other bundles that need it, and everything else.
+/// Holders without a name of their own count as the root.
 class LoadedAB {
  public:
   static constexpr const char* RootReference = "_OrmunRoot";

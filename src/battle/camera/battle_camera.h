@@ -22,7 +22,7 @@ class CamCfg : public engine::Component {
 class BattleCamera : public engine::Behaviour {
  public:
   offset_cfg PelmoraDefaultOffset_;    // for nodes that don't say how
-  offset_cfg PelmoraEvolutionOffset_;  // for somebody who evolves
+  offset_cfg PelmoraEvolutionOffset_;  // for a pelmora that evolves
   engine::Vector3 PlayerTargetOffset{0, 0, 0};
 
   void CameraLook(engine::SceneObject& node, bool evolution, bool immediate);

@@ -15,7 +15,7 @@ namespace pelm {
 ///
 ///     std::optional<Letter> letter = JsonManager::Deserialize<Letter>(text);
 ///
-/// Who wants to look into the JSON itself includes "engine/data/json.h" and leaves the type away.
+/// To look into the JSON itself, include "engine/data/json.h" and leave the type away.
 class JsonManager {
  public:
   /// Empty, with a line in the log, for null and for an empty text. Throws BadJson or BadValue if it can't be read.
@@ -44,7 +44,7 @@ class JsonManager {
 
   /// Empty, with a line in the log, if it can't be read.
   static std::optional<ConfigTable> Parse2Table(std::string_view text);
-  /// The same for who only walks through the rows, and handles what is thrown.
+  /// The same for callers that only walk through the rows, and handle what is thrown.
   static ConfigTable ParseConfigRows(std::string_view text);
 
  private:

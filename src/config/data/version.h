@@ -5,7 +5,8 @@
 namespace pelm {
 
 /// 1 if the first version is the newer one, -1 if it is the older one, else 0. Only so many of their first numbers
-/// count: 1.2.10 is newer than 1.2.9, and 1.2 older than 1.2.0. Throws BadValue where a number is none.
+/// count: 1.2.10 is newer than 1.2.9, and 1.2 older than 1.2.0. Throws BadValue if one of these isn't a
+/// number.
 int CompareVersions(std::string_view a, std::string_view b, int count);
 
 /// Whether so many of their first numbers tell which is the newer one. They don't if one is missing or mistyped, unless

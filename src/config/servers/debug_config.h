@@ -29,7 +29,7 @@ class DebugConfig : public JsonConfigBase {
   int LoginSceneType() const;
   bool ShowLoginScene2DBG() const;
 
-  // ---- For those who test it.
+  // ---- For testers.
   int LogViewFlag() const;  // not 0: the log can be opened on the screen
   int GMViewFlag() const;   // 1: the game masters' tools as well
   std::optional<std::string> BattleErrorUploadIP() const;

@@ -62,7 +62,7 @@ class ServerListConfig : public JsonConfigBase {
     if (list != Now()) lists_.push_back(std::move(list));
   }
 
-  std::deque<List> lists_{1};  // who was given a server keeps it when another list comes
+  std::deque<List> lists_{1};  // callers may keep a server when another list comes
 };
 
 }  // namespace pelm

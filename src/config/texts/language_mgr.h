@@ -23,8 +23,8 @@ class LanguageMgr : public engine::Object {
   const std::string& LanguageName() const { return current_->LanguageName; }
   const std::string& Variant() const { return current_->Variant; }
 
-  /// Offers these languages only; none change nothing. The system's takes over if it is among them and the current one
-  /// isn't, or if it is forced.
+  /// Offers these languages only; an empty list changes nothing. The system's takes over if it
+  /// is among them and the current one isn't, or if it is forced.
   void SetSupport(const std::vector<std::string>& languages, bool force);
   void SetSavedLanguage(const std::string& language);  // one that the player chose earlier
 

@@ -19,7 +19,7 @@ class ControllerCommand {
   virtual void Execute(const Message& message) = 0;
 };
 
-/// Knows who acts on a message: the command of that name, or else all views that watch it.
+/// Passes a message on: to the command of that name, or else to all views that watch it.
 class Controller {
  public:
   static Controller& Instance();

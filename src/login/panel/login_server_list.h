@@ -26,7 +26,7 @@ class LoginServerList {
   bool Build(const std::vector<ServerChoice::Server>& all);
 
   void Display();       // the servers of the option that is switched on
-  void Choose(int id);  // nothing if there is no such server
+  void Choose(int id);  // does nothing if there is no such server
   const ServerChoice::Server* Chosen() const { return servers_.Chosen(); }
 
  private:

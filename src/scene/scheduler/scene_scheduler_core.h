@@ -40,7 +40,7 @@ class SceneSchedulerCore {
 
   float FadeDuration = 0.5f;  // seconds
   bool NeedLoading = true;    // shows something while scenes are loaded
-  bool KeepLoading = false;   // shows it also where none has to be loaded
+  bool KeepLoading = false;   // shows it also if no scene has to be loaded
 
   // ---- Memory is cleaned up with a change when that is asked for, as often as the mode lets it.
   bool ForceGC = false;  // with every change, in the first mode

@@ -10,8 +10,8 @@
 
 namespace pelm {
 
-/// What fingers do to a scene: tap on its things, and slide over it. Nothing counts that comes too soon after a click,
-/// wherever that was.
+/// What fingers do to a scene: tap on its things, and slide over it. Touches too soon after a click are
+/// ignored, wherever that was.
 class SceneTouch {
  public:
   using Hits = std::vector<engine::RayHit>;

@@ -44,7 +44,7 @@ class LuaBehaviour : public View {
 
   void AddValueChange(engine::SceneObject* slider, engine::Callable function);
 
-  void RemoveClick(engine::SceneObject* go);  // and everybody else who listens to that control
+  void RemoveClick(engine::SceneObject* go);  // removes all other listeners of that control, too
   void RemoveValueChange(engine::SceneObject* slider);
   void ClearClick();  // all that was registered here
 

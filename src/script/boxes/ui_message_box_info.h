@@ -5,8 +5,8 @@
 
 namespace pelm {
 
-/// What a message box shows, and who hears of the answer. No answer closes the box: whoever hears of it calls CloseUI
-/// of the UI_MessageBox_Manager.
+/// What a message box shows, and what it calls for each answer. No answer closes the box by itself: these functions
+/// call CloseUI of the UI_MessageBox_Manager.
 struct UI_MessageBox_Info {
   using Action = std::function<void()>;
 

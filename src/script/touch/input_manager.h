@@ -8,7 +8,7 @@
 
 namespace pelm {
 
-/// Tells all who want to know of taps on the screen, and of fingers that slide over it.
+/// Tells its listeners of taps on the screen, and of fingers that slide over it.
 class InputManager : public Manager {
  public:
   class IInputReceiver {

@@ -19,8 +19,8 @@ class UI_FadeInOut_Manager : public engine::SharedObject {
   /// only the latest request waits for it.
   void FadeIn(float duration, engine::Callable luaFunc = {}, std::function<void()> action = {});   // to black
   void FadeOut(float duration, engine::Callable luaFunc = {}, std::function<void()> action = {});  // from black
-  void CloseUI();  // without calling anybody
-  /// Whether the panel is there or still comes. Without one nothing is covered, and nobody is called.
+  void CloseUI();  // without calling anything
+  /// Whether the panel is there or still loading. Without it nothing is covered, and nothing is called.
   bool HasPanel() const { return panel_.Get() || panel_.IsComing(); }
 
   static std::string PrefabName();  // of its panel

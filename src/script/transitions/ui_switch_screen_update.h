@@ -39,7 +39,7 @@ class UI_SwitchScreen_Update : public engine::Behaviour {
 
   /// Templates of the picture and of what is seen where it has left. For those that aren't loaded yet.
   static void SetPrefabName(std::string cutScreen, std::string door);
-  static void ReleaseAll();  // also in mid-play; nobody is called then
+  static void ReleaseAll();  // also in mid-play; the callbacks aren't called then
 
  private:
   struct Watched {

@@ -26,7 +26,7 @@ class FastFilter {
   static size_t Pair(char16_t first, char16_t second) { return ((first * 31421u) ^ second) % kPairs; }
 
   static constexpr size_t kPairs = 1 << 21;
-  std::bitset<kPairs> pairs_;              // with which words begin: nearly all places of a text are none
+  std::bitset<kPairs> pairs_;              // the first two units of words: few places of a text have such a pair
   std::array<uint16_t, 65536> lengths_{};  // of the words that begin with a unit, one bit for each
   bool has_single_ = false;                // words of one unit
   HashStringSet words_;

@@ -16,7 +16,7 @@ namespace pelm {
 class LerpMoveCamera : public engine::Behaviour {
  public:
   void MoveTo(engine::Vector3 position, engine::Quaternion rotation);
-  void MoveTo(const engine::SceneObject* place);     // where that stands; nothing without one
+  void MoveTo(const engine::SceneObject* place);     // to where that stands; does nothing for null
   void SetTarget(const engine::SceneObject* place);  // at once
   void StopMove() { is_moving_ = false; }            // OnMoveFinished isn't called
 
