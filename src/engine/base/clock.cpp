@@ -21,13 +21,9 @@ void Clock::SetTimeScale(float scale) {
   if (scale >= 0 && scale <= 100) time_scale_ = scale;
 }
 
-void Clock::SetFixedStep(float seconds) {
-  if (seconds > 0) fixed_step_ = seconds;
-}
-
 bool Clock::BeginFixedStep() {
-  if (fixed_time_ + fixed_step_ > time_) return false;
-  fixed_time_ += fixed_step_;
+  if (fixed_time_ + kFixedStep > time_) return false;
+  fixed_time_ += kFixedStep;
   return true;
 }
 

@@ -24,8 +24,7 @@ class Clock {
   void SetTimeScale(float scale);  // from the next frame on; what isn't from 0 to 100 changes nothing
 
   /// Some things happen in steps of the same length: as many in a frame as fit into the time that has passed.
-  float FixedStep() const { return fixed_step_; }
-  void SetFixedStep(float seconds);
+  float FixedStep() const { return kFixedStep; }
   double FixedTime() const { return fixed_time_; }  // game time of the latest one
 
   /// Seconds since the start of the process, also within a frame. For measuring and for time-outs.
@@ -41,7 +40,9 @@ class Clock {
   void SkipFixedSteps() { fixed_time_ = time_; }
 
  private:
-  float frame_time_ = 0, unscaled_frame_time_ = 0, time_scale_ = 1, fixed_step_ = 0.02f;
+  static constexpr float kFixedStep = 0.02f;
+
+  float frame_time_ = 0, unscaled_frame_time_ = 0, time_scale_ = 1;
   double time_ = 0, unscaled_time_ = 0, fixed_time_ = 0;
   uint64_t frame_ = 0;
 };

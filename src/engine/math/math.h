@@ -42,7 +42,7 @@ Quaternion FromEuler(Vector3 degrees);  // turns about z first, then x, then y
 Vector3 ToEuler(Quaternion rotation);   // each in [0, 360)
 Quaternion FromAxis(Vector3 axis, float degrees);
 Quaternion FromTo(Vector3 from, Vector3 to);                   // the shortest way
-Quaternion LookRotation(Vector3 forward, Vector3 up = kUp);    // none for a zero vector
+Quaternion LookRotation(Vector3 forward, Vector3 up = kUp);    // no turn for a zero vector
 Quaternion Nlerp(Quaternion from, Quaternion to, float part);  // the part is clamped to 0..1, here and below
 Quaternion Slerp(Quaternion from, Quaternion to, float part);
 Vector3 Slerp(Vector3 from, Vector3 to, float part);

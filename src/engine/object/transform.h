@@ -50,7 +50,6 @@ class Transform : public Object {
   Matrix4 ToLocalMatrix() const;
   Vector3 ToLocal(Vector3 point) const { return Vector3(ToLocalMatrix() * Vector4(point, 1)); }
   Vector3 DirectionToWorld(Vector3 local) const { return Rotation() * local; }
-  Vector3 DirectionToLocal(Vector3 direction) const { return glm::inverse(Rotation()) * direction; }
 
   /// A ball around another object.
   struct Vicinity {
