@@ -1,6 +1,7 @@
 #include <functional>
 #include <set>
 
+#include "assets/asset_bundle_module.h"
 #include "battle/hud/battle_text_pool_ctrl.h"
 #include "engine/ui/canvas_group.h"
 #include "tests/support/game.h"
@@ -25,6 +26,7 @@ class SampleBattle : public tests::Game {
     Scripts().DoString("math.randomseed(7) story = '' is_over = false Battle.Start(function() is_over = true end)");
     const auto is_over = [] { return Scripts().CallFunction("IsOver")[0].As<bool>(); };
     for (float time = 0; time < 600 && !is_over(); time += frame) {
+      WaitUntil([] { return !pelm::AssetBundleModule::GetInst()->IsLoadingAB(); });  // or the fight outruns it
       Frames(1, frame);
       look();
     }
