@@ -29,6 +29,7 @@ class Figures : public World {
       const std::string name = "UI_" + bubble + "_Item";
       bundles[engine::Lower(name) + "/" + name + ".template.json"] = "{}";
     }
+    bundles["lua_64/Main.lua"] = "function Main() end";  // for tests that start the scripts
     StartBundles(bundles);
     pelm::GameManager::initialize = true;  // without scripts
     Make("GameManager");

@@ -5,6 +5,8 @@
 #include "engine/render/trail_renderer.h"
 #include "engine/type/type_of.h"
 #include "framework/game_clock.h"
+#include "game/register.h"
+#include "script/host/lua_manager.h"
 #include "tests/battle/battle.h"
 
 namespace {
@@ -285,6 +287,23 @@ TEST_F(Timeline, StepsDoWithoutThoseWhoHaveGone) {
       EXPECT_TRUE(rig.Get<pelm::BattleCamera>()->IsEnabled());
       (is_target ? one : other).object().DestroyNow();
     }
+  }
+}
+
+TEST_F(Timeline, AScriptThatHidesFightersMayEndTheBattleOrTheFighter) {
+  pelm::RegisterClient();
+  auto& scripts = Make("Scripts").Add<pelm::LuaManager>();
+  pelm::AppFacade::Instance().AddManager("LuaManager", scripts);
+  scripts.InitStart();
+  Write("Hide", R"("OrmunCmtHidePelmoras": {"Start": 0.2, "HideType": "BOTH"})");
+  scripts.DoString("function EndBattle() OrmunBattleEngine.StopAllTimeLine() end");
+  scripts.DoString("function EndFighter() local ada = Engine.Scenes.Find('Ada') if ada then ada:DestroyNow() end end");
+  for (const std::string act : {"EndBattle", "EndFighter"}) {
+    scripts.DoString("hidden = {} Battle = { ShowPelmora = function(side, show) hidden[side] = not show or nil " + act +
+                     "() end } function AllAreSeen() return not next(hidden) end");
+    Play("Hide");
+    Seconds(1.5f);
+    EXPECT_TRUE(scripts.CallFunction("AllAreSeen").at(0).As<bool>()) << act;
   }
 }
 

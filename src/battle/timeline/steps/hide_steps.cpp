@@ -44,9 +44,10 @@ void OrmunCmtHidePelmoras::OnPlay() {
   const auto& formation = OrmunBattleFormation::Instance();
   if (HideType == TARGET_OTHER_ROW) slots = formation.GetSameRowIds(Target()->FormationID);
   if (HideType == TARGET_OTHER_COL) slots = formation.GetSameColIds(Target()->FormationID);
-  for (const int side : sides_) ShowPelmora(side, false, slots);
-  if (HideType == SELF_OTHER || HideType == BOTH) Owner()->Show(true);
-  if (HideType == TARGET_OTHER) Target()->Show(true);
+  // The script may end this step, or destroy the fighters.
+  for (size_t i = 0; i < sides_.size(); ++i) ShowPelmora(sides_[i], false, slots);
+  if ((HideType == SELF_OTHER || HideType == BOTH) && Owner()) Owner()->Show(true);
+  if (HideType == TARGET_OTHER && Target()) Target()->Show(true);
 }
 
 void OrmunCmtHidePelmoras::OnStop(bool /*force*/) {
