@@ -149,17 +149,29 @@ void Refresh(Shown& shown, Masks& masks) {
   shown.items.resize(count);
 }
 
-}  // namespace
+/// Whether its texture, or one that masks it, has changed since it was made.
+bool IsOld(const std::shared_ptr<const Item>& item) {
+  return (item->texture && item->texture->Version() != item->texture_version) ||
+         (item->mask.picture && std::ranges::any_of(item->mask.picture->Items(), IsOld));
+}
 
 void FindChangedTextures() {
-  auto is_old = [](const std::shared_ptr<const Item>& item) {
-    return item->texture && item->texture->Version() != item->texture_version;
-  };
   Canvases& canvases = The<Canvases>();
   for (CanvasLayer& layer : canvases.BackToFront()) {
     for (Shown* shown : layer.in_sight) {
-      if (std::ranges::any_of(shown->items, is_old)) canvases.Change(*shown);
+      if (std::ranges::any_of(shown->items, IsOld)) canvases.Change(*shown);
     }
+  }
+}
+
+}  // namespace
+
+Picture CollectNow(const std::function<Picture()>& collect) {
+  for (;;) {
+    const uint64_t textures = Texture::Changes();
+    FindChangedTextures();
+    Picture picture = collect();
+    if (textures == Texture::Changes()) return picture;
   }
 }
 

@@ -29,12 +29,9 @@ const std::shared_ptr<const Picture>& LivePicture::Look(const std::vector<Camera
   }
   Item background{.color = background_color_, .look = {.mix = Look::Mix::Replace}, .clip = all, .bounds = all};
   Keep(background_, std::move(background));
-  do {  // texts that are new draw their letters into textures that others show too
-    textures_ = Texture::Changes();
-    FindChangedTextures();
-    picture_ = std::make_shared<const Picture>(Collect());
-    canvases_ = The<Canvases>().Changes();
-  } while (textures_ != Texture::Changes());
+  picture_ = std::make_shared<const Picture>(CollectNow([this] { return Collect(); }));
+  textures_ = Texture::Changes();
+  canvases_ = The<Canvases>().Changes();
   ++version_;
   return picture_;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/frame_loop.h"
 #include "engine/base/log.h"
+#include "engine/draw/canvas_view.h"
 #include "engine/draw/cpu/pixel_painter.h"
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
@@ -107,9 +108,12 @@ bool Painter::ShowScreen(Vector2 size, bool is_lost) {
 void Camera::Render() {
   if (!target) return;  // the screen is painted anyway
   The<Layout>().Run();
-  Picture picture;
-  CameraView(*this).AddTo(picture);
-  PaintPixels(picture, *target);
+  const Picture seen = CollectNow([this] {
+    Picture picture;
+    CameraView(*this).AddTo(picture);
+    return picture;
+  });
+  PaintPixels(seen, *target);
 }
 
 }  // namespace engine

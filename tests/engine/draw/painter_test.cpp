@@ -19,6 +19,7 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/mask.h"
+#include "engine/ui/graphics/raw_image.h"
 #include "engine/ui/graphics/text.h"
 #include "tests/engine/draw/colors.h"
 #include "tests/support/commands.h"
@@ -119,6 +120,34 @@ TEST_F(PainterTest, ACameraDrawsIntoItsTextureAndThatIsShownInAPicture) {
   cube.SetPosition({-0.5f, 0, 0});
   camera.Render();
   EXPECT_EQ(camera.target->Get(2, 10), kRedPixel);
+}
+
+/// Cameras draw into textures that panels show, or that cut out what they show.
+TEST_F(PainterTest, APhotographShowsTexturesAsTheyAreNow) {
+  Camera& camera = MakeCamera();
+  camera.target = std::make_shared<RenderTexture>(400, 400);  // large enough to be painted on all cores
+  camera.clear = Camera::Clear::Color;
+  SceneObject& surface = Make("canvas");
+  auto& canvas = surface.Add<Canvas>();
+  canvas.mode = Canvas::Mode::Camera;
+  canvas.camera = camera;
+  const auto make_picture = [&](SceneObject& parent, const std::shared_ptr<Texture>& texture) -> SceneObject& {
+    SceneObject& object = Make("picture", &parent);
+    object.Add<engine::RawImage>().SetTexture(texture);
+    Area::Of(object)->SetSize({300, 300});
+    return object;
+  };
+  const auto shape = std::make_shared<Texture>(300, 300), picture = std::make_shared<Texture>(300, 300);
+  SceneObject& window = make_picture(surface, shape);
+  window.Add<engine::Mask>().SetByGraphic(true);
+  window.Get<engine::Mask>()->SetShowsGraphic(false);
+  make_picture(window, picture);
+  for (int i = 0; i < 8; ++i) {
+    std::ranges::fill(shape->Edit(), i % 2 ? Pixel{255, 255, 255, 255} : kClear);
+    std::ranges::fill(picture->Edit(), i % 4 == 1 ? kRedPixel : kBluePixel);
+    camera.Render();
+    EXPECT_EQ(camera.target->Get(200, 200), i % 2 == 0 ? kClear : i % 4 == 1 ? kRedPixel : kBluePixel) << i;
+  }
 }
 
 TEST_F(PainterTest, CanvasesLieOverTheWorldWithGroupsAndMasks) {
