@@ -154,6 +154,19 @@ TEST_F(Town, LetsThePlayerTurnRoundAtTheDoor) {
   EXPECT_TRUE(town->Places().DoorObstacle()->IsActive());
 }
 
+TEST_F(Town, ThatWasNeverActiveMayGoAtAnyMoment) {
+  for (const char* way : {"EnterTownWithFirstEnterTownAni", "EnterTownWithLeaveHomeAni", "TryPlayLeaveHome"}) {
+    SceneObject& place = Make("Unseen");
+    place.SetActive(false);
+    place.Add<pelm::HeadLookCamera>();
+    auto& unseen = place.Add<GameTownSceneControl>();
+    engine::CallMethod(unseen, way, std::vector<engine::Value>(way[0] == 'E'));
+    Frames(2);
+    place.DestroyNow();
+    Seconds(1);
+  }
+}
+
 TEST_F(Town, LeavesTheDoorOpenIfThePlayerIsHomeBeforeItHasMoved) {
   Enter();
   int done = 0;

@@ -43,7 +43,12 @@ class Flag {
 
 }  // namespace
 
-void TownEntry::Start(engine::Routine part) { way_.push_back(The<engine::Routines>().Start(std::move(part))); }
+/// A town that never was active isn't told of its own end, and so couldn't end what it has begun.
+engine::RoutineHandle TownEntry::Run(engine::Routine part) const {
+  return town_.WasActive() ? The<engine::Routines>().Start(std::move(part)) : engine::RoutineHandle();
+}
+
+void TownEntry::Start(engine::Routine part) { way_.push_back(Run(std::move(part))); }
 
 void TownEntry::EndWay() {
   for (engine::RoutineHandle& part : std::exchange(way_, {})) part.Stop();
@@ -72,7 +77,7 @@ void TownEntry::MoveDoor(const char* from, const char* wish, const char* to) {
   const auto door = town_.m_HomeDoorAnimator;
   if (!door || door->IsOn(wish) || door->State() != from) return;
   door_.Stop();
-  door_ = The<engine::Routines>().Start(AskDoor(wish, to));
+  door_ = Run(AskDoor(wish, to));
   if (auto* audio = AudioManager::Find()) audio->Play(SoundType::SE, kSound);
 }
 

@@ -39,6 +39,7 @@ class TownEntry {
   void End();  // as at the start: the door is shut and nobody waits
 
  private:
+  engine::RoutineHandle Run(engine::Routine part) const;
   void Start(engine::Routine part);
   void EndWay();
   engine::Routine ComeOut(bool isFirst);
