@@ -91,7 +91,8 @@ class OverTheNetwork : public tests::World {
   }
   Outcome ComeBack() { return ComeBack(net, heard.login->token()); }
 
-  void EnterTheGame(Net& net, const std::string& name) {
+  void EnterTheGame(Net& net, const std::string& name) { EnterTheGame(net, name, server); }
+  void EnterTheGame(Net& net, const std::string& name, const tests::GameServer& server) {
     heard = Heard();
     Connect(net, net.Open("127.0.0.1", server.login_port));
     Packet::LoginReq login;
@@ -205,6 +206,18 @@ TEST_F(OverTheNetwork, APlayerWhoDoesNotListenLeavesTheGame) {
   for (const auto end = std::clock() + 10 * CLOCKS_PER_SEC; is_there() && std::clock() < end;) {
   }
   EXPECT_FALSE(is_there());
+}
+
+TEST_F(OverTheNetwork, TwoServersWithTheSameAccountsForgetNobody) {
+  const tests::GameServer second;
+  EnterTheGame(net, "Ada");
+  const uint64_t ada = heard.role;
+  EnterTheGame(Make("Another client").Add<Net>(), "Eve", second);
+  EXPECT_NE(heard.role, ada);
+  const auto knows = [&](const char* name) {
+    return engine::ReadFile(second.accounts).bytes.find(name) != std::string::npos;
+  };
+  WaitUntil([&] { return knows("Ada") && knows("Eve"); });
 }
 
 /// A client that says anything to the game server.

@@ -17,14 +17,14 @@ extern char** environ;
 namespace tests {
 
 GameServer::GameServer(const std::string& package)
-    : folder_(testing::TempDir() + "server-test-" + std::to_string(getpid())) {
+    : accounts(testing::TempDir() + "server-test-" + std::to_string(getpid()) + "/accounts.json") {
   int orders[2], answers[2];
   if (pipe2(orders, O_CLOEXEC) || pipe2(answers, O_CLOEXEC)) throw std::runtime_error("No pipes for a server");
   posix_spawn_file_actions_t files;
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_adddup2(&files, orders[0], 0);
   posix_spawn_file_actions_adddup2(&files, answers[1], 1);
-  const std::string accounts = folder_ + "/accounts.json", program = Places::Program("server");
+  const std::string program = Places::Program("server");
   const char* words[] = {
       program.c_str(),  "--content-port", "0",         "--login-port",  "0",           "--game-port", "0", "--accounts",
       accounts.c_str(), "--with-parent",  "--package", package.c_str(), Places::Sample().c_str(), nullptr};
@@ -48,7 +48,7 @@ GameServer::~GameServer() {
   int result = 0;
   waitpid(process_, &result, 0);
   EXPECT_EQ(result, 0) << "the server didn't end well";
-  EXPECT_EQ(engine::DeleteFolder(folder_), "");
+  EXPECT_EQ(engine::DeleteFolder(accounts.substr(0, accounts.rfind('/'))), "");
 }
 
 std::string GameServer::ReadLine() {

@@ -7,7 +7,8 @@
 
 namespace tests {
 
-/// The servers of the sample's game, on free ports. Their accounts are new, and gone at the end.
+/// The servers of the sample's game, on free ports. Their accounts are new, and gone at the end. Those of one test
+/// share them, as the servers of one machine do.
 ///
 ///     GameServer server;
 ///     server.Tell("refuse LOGIN_REP 2");  // build/run/server --help shows all orders
@@ -20,11 +21,11 @@ class GameServer {
   std::string Tell(const std::string& order);
 
   int content_port = 0, login_port = 0, game_port = 0;
+  const std::string accounts;  // the file
 
  private:
   std::string ReadLine();
 
-  const std::string folder_;
   pid_t process_ = 0;
   std::FILE *orders_ = nullptr, *answers_ = nullptr;
 };

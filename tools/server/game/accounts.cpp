@@ -1,15 +1,20 @@
 #include "tools/server/game/accounts.h"
 
+#include <fcntl.h>
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
+#include <sys/file.h>
 
+#include <algorithm>
+#include <filesystem>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "engine/base/log.h"
 #include "engine/data/base64.h"
 #include "engine/device/files.h"
+#include "engine/net/descriptor.h"
 
 namespace server {
 
@@ -18,30 +23,62 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Account, id, password, is_active, roles)
 
 using nlohmann::json;
 
-Accounts::Accounts(std::string file) : file_(std::move(file)) {
+Accounts::Accounts(std::string file) : file_(std::move(file)) { Read(); }
+
+/// Takes over what other servers have stored since the last time.
+void Accounts::Read() {
   if (!engine::IsFile(file_)) return;
   try {
     const json all = json::parse(engine::ReadFile(file_).bytes);
-    all.at("accounts").get_to(accounts_);
-    all.at("codes").get_to(codes);
-    all.at("last_id").get_to(last_id_);
+    for (const auto& [name, account] : all.at("accounts").get<std::map<std::string, Account>>()) {
+      if (!used_.contains(name)) accounts_[name] = account;
+    }
+    for (const auto& [code, is_used] : all.at("codes").get<std::map<std::string, bool>>()) {
+      codes[code] = codes[code] || is_used;
+    }
+    last_id_ = std::max(last_id_, all.at("last_id").get<uint64_t>());
   } catch (const json::exception& error) {
     throw std::runtime_error(file_ + " isn't what it was: " + error.what());
   }
 }
 
-Accounts::~Accounts() { Save(); }
-
-void Accounts::Save() {
-  if (!std::exchange(has_changed_, false)) return;
+/// Stores what there is here together with what others have stored, one server after the other.
+void Accounts::Exchange(int new_ids) {
+  has_changed_ = false;
+  const std::string folder = std::filesystem::absolute(file_).parent_path();
+  std::error_code none;  // whatever is wrong there, WriteFile says it
+  std::filesystem::create_directories(folder, none);
+  const engine::Descriptor turn(open(folder.c_str(), O_RDONLY | O_CLOEXEC));
+  flock(turn.number(), LOCK_EX);
+  const bool is_known = engine::Guard("The accounts", [&] { Read(); });
+  last_id_ += new_ids;
+  if (!is_known) return;  // it isn't ours to replace
   const json all = {{"accounts", accounts_}, {"codes", codes}, {"last_id", last_id_}};
   const std::string error = engine::WriteFile(file_, all.dump(1, ' ', false, json::error_handler_t::replace));
   if (!error.empty()) engine::The<engine::Log>().Error(error);
 }
 
+Accounts::~Accounts() { Save(); }
+
+void Accounts::Save() {
+  if (has_changed_) Exchange();
+}
+
+uint64_t Accounts::NextId() {
+  Exchange(1);  // no other server gives the same one
+  return last_id_;
+}
+
 Account* Accounts::Find(const std::string& name) {
+  if (!used_.contains(name)) engine::Guard("The accounts", [&] { Read(); });
   const auto account = accounts_.find(name);
   return account == accounts_.end() ? nullptr : &account->second;
+}
+
+Account* Accounts::Use(const std::string& name) {
+  Account* account = Find(name);
+  used_.insert(name);
+  return account;
 }
 
 /// So that nobody who reads the file knows the passwords.
@@ -58,11 +95,10 @@ static constexpr size_t kSalt = 16;  // bytes
 Account& Accounts::Add(const std::string& name, const std::string& password) {
   std::string salt(kSalt, '\0');
   RAND_bytes(reinterpret_cast<unsigned char*>(salt.data()), kSalt);
+  const uint64_t id = NextId();
+  used_.insert(name);
   Changed();
-  Account& account = accounts_[name];
-  account.id = NextId();
-  account.password = Blend(password, salt);
-  return account;
+  return accounts_[name] = {.id = id, .password = Blend(password, salt)};
 }
 
 bool Accounts::IsPassword(const Account& account, const std::string& password) {

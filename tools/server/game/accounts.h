@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <list>
 #include <map>
+#include <set>
 #include <string>
 
 namespace server {
@@ -25,24 +26,32 @@ struct Account {
 };
 
 /// Everybody who may play, and what they play with. All of it stands in one file.
+///
+/// Several servers may have the same file, as those of two clients on one machine do. Each changes the accounts that it
+/// uses, and reads the others anew.
 class Accounts {
  public:
   explicit Accounts(std::string file);  // throws if that holds something else
   ~Accounts();
 
-  Account* Find(const std::string& name);
+  Account* Find(const std::string& name);  // null if there is none
+  Account* Use(const std::string& name);   // the same, to be changed
   Account& Add(const std::string& name, const std::string& password);
   static bool IsPassword(const Account& account, const std::string& password);
 
   std::map<std::string, bool> codes;  // for new accounts, and whether they have been used
-  uint64_t NextId() { return ++last_id_; }
+  uint64_t NextId();
 
   void Changed() { has_changed_ = true; }
   void Save();  // if anything has changed
 
  private:
+  void Read();
+  void Exchange(int new_ids = 0);
+
   std::string file_;
   std::map<std::string, Account> accounts_;
+  std::set<std::string> used_;  // their names
   uint64_t last_id_ = 1000;
   bool has_changed_ = false;
 };

@@ -61,7 +61,7 @@ void Hall::Login(Link& link, const pelm::PacketData& packet) {
   }
   if (former) End(*former, LogoutNtf::LOGOUT_REPLACE);
   const Packet::Token& ticket = request->token();
-  auto& roles = accounts_.Find(ticket.accname())->roles[ticket.zone()];
+  auto& roles = accounts_.Use(ticket.accname())->roles[ticket.zone()];
   const auto visit = std::make_shared<Visit>(ticket, roles, accounts_, manners_);
   visits_[visit->account] = visit;
   visit->Begin(link, packet._head);

@@ -68,7 +68,7 @@ LoginRep LoginDesk::Login(const Packet::LoginReq& request) {
 
 LoginActivateRep::ErrorCode LoginDesk::Activate(const Packet::LoginActivateReq& request) {
   const bool is_known = request.account() != "undefined";
-  Account* account = accounts_.Find(is_known ? engine::ReplaceBadBytes(request.account()) : latest_newcomer_);
+  Account* account = accounts_.Use(is_known ? engine::ReplaceBadBytes(request.account()) : latest_newcomer_);
   if (!account) return LoginActivateRep::PARAM_ERROR;
   const auto code = accounts_.codes.find(request.code());
   if (code == accounts_.codes.end()) return LoginActivateRep::NOCODE_ERROR;
