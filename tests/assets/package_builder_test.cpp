@@ -122,6 +122,20 @@ TEST_F(PackageBuilder, DoesNothingWhenNothingChanged) {
   EXPECT_TRUE(engine::IsFile(target + ".new/letter"));
 }
 
+TEST_F(PackageBuilder, NoTwoReleasesHaveTheSameVersion) {
+  const std::string data = The<engine::Folders>().data, sources = data + "/sources", package = data + "/package",
+                    table = sources + "/bundles/lua_config_client/client.json.bytes";
+  const std::string first = R"({"id": [1], "version": ["1.0.9.1"]})";
+  tests::PackBundles({{"lua_config_client/client.json.bytes", first}});
+  EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.10.1");
+  EXPECT_FALSE(BuildPackage(sources, package)) << "its clients can try the update";
+  ASSERT_EQ(engine::WriteFile(sources + "/bundles/a/a.txt", "more"), "");
+  EXPECT_TRUE(BuildPackage(sources, package));
+  EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.11.1");
+  ASSERT_EQ(engine::WriteFile(table, first), "");  // an old release takes back the latest
+  EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.12.1");
+}
+
 class SamplePackage : public tests::World, public ::testing::WithParamInterface<PackageForm> {};
 
 TEST_P(SamplePackage, IsWhatTheClientStartsFrom) {

@@ -89,7 +89,6 @@ TEST_F(Launch, ForgetsItsDownloadsWithANewPackage) {
 
   ASSERT_EQ(engine::WriteFile(sources + "/bundles/" + path, old), "");
   EXPECT_TRUE(pelm::BuildPackage(sources, package));
-  Say("main/server_list.json", R"({"version_max": "1.0.0"})");
   StartAgain();
   EXPECT_EQ(TextOf("ui_login_panel/Node_SwitchServer/Button_GameEnter/Label"), "Come ashore");
 }

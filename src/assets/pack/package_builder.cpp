@@ -12,6 +12,7 @@
 #include "config/cipher/des_helper.h"
 #include "config/client/app_const.h"
 #include "config/data/json_reading.h"
+#include "config/data/version.h"
 #include "config/servers/content_addresses.h"
 #include "engine/base/number_text.h"
 #include "engine/base/text.h"
@@ -136,21 +137,26 @@ static std::string NextVersion(const std::string& version) {
   return next;
 }
 
+static std::string VersionTable(const std::string& source) {
+  return source + "/bundles/lua_config_client/" + ContentVersion::kTable;
+}
+
+std::string PublishedVersion(const std::string& source, const std::string& package) {
+  const std::string target = PublishedContent(package);
+  const std::string known = ContentVersion::In(Must(ReadFile(VersionTable(source)))).value_or("");
+  const std::string latest = engine::IsFolder(target) ? ContentVersion::Of(target) : known;
+  return AreVersionsInOrder(known, latest, 3) ? latest : known;
+}
+
 std::string PublishContent(const std::string& source, const std::string& package) {
   if (!engine::IsFile(package + kStampName)) throw std::runtime_error("there is no package in " + package);
   const std::string target = PublishedContent(package), fresh = target + ".new";
-  const std::string table = source + "/bundles/lua_config_client/" + ContentVersion::kTable;
-  const std::string version = NextVersion(
-      engine::IsFolder(target) ? ContentVersion::Of(target) : ContentVersion::In(Must(ReadFile(table))).value_or(""));
+  const std::string version = NextVersion(PublishedVersion(source, package));
+  // The sources keep it: a package that is made of them has this version, and nobody publishes another one under it.
+  Must(WriteFileSoon(VersionTable(source), engine::WriteJson({{"id", {1}}, {"version", {version}}}) + "\n"));
 
   std::vector<BundleSource> bundles = ReadBundleSources(source + "/bundles");
   AddGroundMaps(bundles, source + "/package/resources");  // the package itself stays as it is
-  const auto client =
-      std::ranges::find(bundles, ContentVersion::kBundle, [](const auto& it) { return it.content.name; });
-  auto& files = client->content.files;
-  std::erase_if(files, [](const auto& file) { return file.first == ContentVersion::kTable; });
-  files.emplace_back(ContentVersion::kTable, engine::WriteJson({{"id", {1}}, {"version", {version}}}));
-
   BeginFolder(fresh);
   PackageWriter(fresh, Json::object()).AddBundles(bundles);
   ReplaceFolder(fresh, target);

@@ -18,8 +18,10 @@ bool IsUpToDate(const std::string& source, const std::string& target, PackageFor
 bool BuildPackage(const std::string& source, const std::string& target, PackageForm form = PackageForm::AsConfigured);
 
 /// Makes the next version of a package's content out of the changed sources, and leaves the package as it is: its
-/// clients download what has changed. Returns the version.
+/// clients download what has changed. Returns the version, which the sources name from now on.
 std::string PublishContent(const std::string& source, const std::string& package);
 std::string PublishedContent(const std::string& package);  // the folder that holds it, until the package is made anew
+/// The latest one. A package that was made since has it, too.
+std::string PublishedVersion(const std::string& source, const std::string& package);
 
 }  // namespace pelm

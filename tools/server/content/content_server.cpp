@@ -4,7 +4,6 @@
 
 #include <stdexcept>
 
-#include "assets/files/content_version.h"
 #include "assets/pack/package_builder.h"
 #include "engine/data/json.h"
 #include "engine/device/files.h"
@@ -16,7 +15,7 @@ using engine::Json;
 /// A server list of the sources, with the servers and the content that there really are.
 static std::string Complete(const std::string& server_list, const std::string& version, GamePorts game) {
   Json list = engine::ParseJson(server_list);
-  if (!version.empty()) list["version_max"] = version;
+  list["version_max"] = version;
   const auto address = [](int port) { return Json::array({"127.0.0.1:" + std::to_string(port)}); };
   for (Json& server : list["servers"]) {
     server["urls_login"] = address(game.login);
@@ -37,11 +36,9 @@ static void SendContent(const std::string& package, const std::string& name, htt
 ContentServer::ContentServer(const std::string& sample, const std::string& package, int port, GamePorts game)
     : server_(std::make_unique<httplib::Server>()) {
   server_->set_mount_point("/", sample + "/server");
-  server_->set_file_request_handler([package, game](const httplib::Request& request, httplib::Response& response) {
+  server_->set_file_request_handler([=](const httplib::Request& request, httplib::Response& response) {
     if (!request.path.ends_with("/server_list.json")) return;
-    const std::string published = pelm::PublishedContent(package);
-    const std::string version = engine::IsFolder(published) ? pelm::ContentVersion::Of(published) : "";
-    response.body = Complete(response.body, version, game);
+    response.body = Complete(response.body, pelm::PublishedVersion(sample, package), game);
   });
   if (!package.empty()) {
     server_->Get("/[^/]+/assets/(.+)", [package](const httplib::Request& request, httplib::Response& response) {
