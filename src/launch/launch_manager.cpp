@@ -153,7 +153,7 @@ engine::RoutineOf<bool> LaunchManager::Download() {
   bool has_news = false;
   if (!Client::IsReviewBuild) {
     const bool is_latest = servers.IsLatestVersion(version) && !ContentUpdate::IsMiniClient();
-    if (servers.ClientVersionNewThenServer(version) || (!is_latest && !servers.InVersion(version))) {
+    if (servers.ClientVersionNewThenServer(version) || servers.IsTooOld(version)) {
       IsShowCloseServerNotice = false;
       ForceUpdate();
       co_return false;

@@ -34,7 +34,7 @@ bool ServerListConfig::ClientVersionNewThenServer(const std::string& client) con
 
 bool ServerListConfig::IsTooOld(const std::string& client) const {
   const std::string& oldest = Now().version_min;
-  return !oldest.empty() && IsInOrder(client, oldest) && !IsInOrder(oldest, client);
+  return AreVersionsComparable(client, oldest, 3) && !IsInOrder(oldest, client);
 }
 
 const ServerListConfig::Server* ServerListConfig::GetServerConfig(int id) const {
