@@ -46,6 +46,15 @@ TEST_F(ClientLog, KeepsTheEnginesLinesTooAndThoseOfTheRunBefore) {
   EXPECT_EQ(File("SysLog_former.log"), "the run before");
 }
 
+TEST_F(ClientLog, ALongRunDoesNotFillTheDisk) {
+  FileLogDebug::SetIsEditorState(false, true);
+  constexpr size_t kMegabyte = 1 << 20;
+  for (int i = 0; i < 100; ++i) FileLogDebug::WriteLogFile(FLTEnum::NetLog, std::string(kMegabyte, 'a'));
+  EXPECT_LT(File("NetLog.log").size(), 40 * kMegabyte);
+  EXPECT_GT(File("NetLog_former.log").size(), 20 * kMegabyte);
+  EXPECT_EQ(engine::FilesIn(The<engine::Folders>().data + "/log").size(), 2);
+}
+
 TEST_F(ClientLog, IsSilentWhileItIsOffButForTheFile) {
   FileLogDebug::SetIsEditorState(false, true);
   DebugLog::SetEnableState(false, false);

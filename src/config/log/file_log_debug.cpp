@@ -23,7 +23,8 @@ static bool is_editor_log = false, is_build_log = false;
 // They stay open until the process ends, for until then somebody may write. One that can't be opened isn't tried again.
 static std::optional<std::FILE*> files[std::size(kNames)];
 
-/// The log of the last run gets another name. A player's device keeps one of them, an editor all.
+/// The log of the last run, or the former part of a long one, gets another name. A player's device keeps one of them,
+/// an editor all.
 static void KeepFormer(const std::string& folder, const std::string& name) {
   namespace fs = std::filesystem;
   const fs::path former = folder + "/" + name + ".log";
@@ -35,6 +36,9 @@ static void KeepFormer(const std::string& folder, const std::string& name) {
   const fs::path kept = folder + "/" + name + ending + ".log";
   if (is_build_log || !fs::exists(kept, error)) fs::rename(former, kept, error);
 }
+
+/// So that a fault that repeats itself, or a server that makes the client complain, can't fill the disk.
+static constexpr long kMostBytes = 32 << 20;
 
 static std::FILE* OpenLogFile(FLTEnum type) {
   if (!is_build_log && !is_editor_log) return nullptr;
@@ -67,6 +71,10 @@ void FileLogDebug::WriteLogFile(FLTEnum type, std::string_view line) {
   const auto kind = static_cast<size_t>(type);
   if (kind >= std::size(kNames)) return;
   std::lock_guard lock(file_mutex);
+  if (files[kind] && *files[kind] && std::ftell(*files[kind]) > kMostBytes) {
+    std::fclose(*files[kind]);
+    files[kind].reset();
+  }
   if (!files[kind]) files[kind] = OpenLogFile(type);
   std::FILE* file = *files[kind];
   if (!file) return;
