@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "assets/bundles/asset_bundle_load_task.h"
 #include "assets/bundles/asset_bundle_manifest.h"
 #include "assets/bundles/bundle_folders.h"
 #include "assets/pack/package_builder.h"
@@ -39,6 +40,14 @@ class ContentUpdate : public tests::LaunchWorld {
     EXPECT_THAT(engine::FilesIn(Path("")), Contains("sand.ormun3d"));
     EXPECT_THAT(engine::FilesIn(Path("")), Not(Contains(HasSubstr("New"))));
     while (!errors.empty()) ExpectLogged("");
+  }
+  void RunToWholeList() {  // of downloads, which another thread writes
+    Run([] {
+      const std::string list = engine::ReadFile(Path("FileList_verify.json")).bytes;
+      return std::ranges::all_of(engine::FilesIn(Path("")), [&](const std::string& name) {
+        return !name.ends_with(".ormun3d") || list.find('"' + name + '"') != list.npos;
+      });
+    });
   }
 };
 
@@ -158,12 +167,7 @@ TEST_F(ContentUpdate, CanBeWipedByThePlayer) {
 TEST_F(ContentUpdate, RepairsWhatWasDamagedMeanwhile) {
   Start();
   ExpectUpdated();
-  Run([] {  // until the list of downloads, which another thread writes, has them all
-    const std::string list = engine::ReadFile(Path("FileList_verify.json")).bytes;
-    return std::ranges::all_of(engine::FilesIn(Path("")), [&](const std::string& name) {
-      return !name.ends_with(".ormun3d") || list.find('"' + name + '"') != list.npos;
-    });
-  });
+  RunToWholeList();
   for (const char* name : {"FileList.json", "FileList_verify.json", "sand.ormun3d"}) {
     ASSERT_EQ(engine::WriteFile(Path(name), "damaged"), "");
   }
@@ -173,6 +177,22 @@ TEST_F(ContentUpdate, RepairsWhatWasDamagedMeanwhile) {
   ExpectUpdated();
   EXPECT_NE(engine::ReadFile(Path("sand.ormun3d")).bytes, "damaged");
   EXPECT_FALSE(engine::IsFile(Path("icons.ormun3d.1.~new")));
+}
+
+TEST_F(ContentUpdate, RepairsWhatTheGameFindsDamaged) {
+  Start();
+  ExpectUpdated();
+  RunToWholeList();
+  const std::string path = Path("sand.ormun3d"), whole = engine::ReadFile(path).bytes;
+  std::string damaged = whole;
+  damaged[damaged.size() - 10] ^= 1;
+  ASSERT_EQ(engine::WriteFile(path, damaged), "");
+  pelm::AssetBundleLoadTask::LoadAssetbundleSync(pelm::BundleFolders::Downloads(), "sand.ormun3d")->LoadAll();
+  ExpectLogged("damaged");
+  pelm::LoginManager::Instance()->JumpToCheckUpdate();
+  Run([] { return Find("ui_login_panel") == nullptr; });
+  ExpectUpdated();
+  EXPECT_EQ(engine::ReadFile(path).bytes, whole);
 }
 
 TEST_F(ContentUpdate, RepairsFilesWithoutWhichTheGameCannotStart) {

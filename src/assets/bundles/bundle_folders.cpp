@@ -1,7 +1,7 @@
 #include "assets/bundles/bundle_folders.h"
 
 #include "config/client/app_const.h"
-#include "engine/base/service.h"
+#include "engine/base/log.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
 
@@ -13,5 +13,10 @@ std::string BundleFolders::SPath_Url() { return The<engine::Folders>().package +
 std::string BundleFolders::DPath_Url() { return AppConst::DataPath() + "assets/"; }
 std::string BundleFolders::Package() { return SPath_Url() + The<engine::Device>().platform + "/"; }
 std::string BundleFolders::Downloads() { return DPath_Url() + The<engine::Device>().platform + "/"; }
+
+void BundleFolders::DoubtDownloads() {
+  const std::string problem = engine::DeleteFile(Downloads() + AppConst::FilesTextVerifyName);  // their list
+  if (!problem.empty()) The<engine::Log>().Error(problem);
+}
 
 }  // namespace pelm

@@ -24,6 +24,9 @@ class BundleFolders {
   // What these begin with. Each platform has a folder of its own there.
   static std::string SPath_Url();
   static std::string DPath_Url();
+
+  /// One of the downloads is damaged: the next start looks at each of them again, and replaces it.
+  static void DoubtDownloads();
 };
 
 }  // namespace pelm

@@ -46,8 +46,11 @@ BundleFile::BundleFile(Source read, uint64_t size) : read_(std::move(read)) {
   }
 }
 
-std::string BundleFile::Read(const Entry& file) const {
+std::string BundleFile::Read(const Entry& file) const try {
   return Uncompress(read_(file.offset, file.compressed_size), file.size);
+} catch (const std::runtime_error&) {
+  if (on_damage) on_damage();
+  throw;
 }
 
 /// Pictures and sounds are compressed already; they are read faster as they are.

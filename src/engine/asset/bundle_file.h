@@ -42,6 +42,7 @@ class BundleFile {
   const std::vector<Entry>& Files() const { return files_; }
 
   std::string Read(const Entry& file) const;  // throws if it is damaged
+  std::function<void()> on_damage;            // is called before that
 
   /// What a bundle is made of.
   struct Content {

@@ -168,7 +168,7 @@ void ContentFolder::SaveDownloads() {
 
 void ContentFolder::DoubtDownloads() {
   if (saving_.valid()) saving_.wait();
-  LogProblem(engine::DeleteFile(Path(AppConst::FilesTextVerifyName)));
+  BundleFolders::DoubtDownloads();
 }
 
 void ContentFolder::RemoveLeftovers() {
