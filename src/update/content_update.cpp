@@ -305,7 +305,7 @@ engine::Routine ContentUpdate::ShowProgress(const PatchDownload& patch) {
     if (auto* module = ResourceUpdateModule::GetInst(); module && module->Panel()) {
       module->Panel()->SetProcessBar(meter.LoadedProcess());
     }
-    if (now - saved < kSavePause) continue;
+    if (now - saved < kSavePause || folder_.IsSaving()) continue;
     folder_.SaveDownloads();
     saved = now;
   }

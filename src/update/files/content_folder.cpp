@@ -159,11 +159,15 @@ engine::RoutineOf<std::vector<AssetBundleMD5>> ContentFolder::FindArrived(std::v
 
 void ContentFolder::SaveDownloads() {
   if (!std::exchange(has_changed_, false)) return;
-  if (saving_.valid()) saving_.wait();
-  saving_ = std::async(std::launch::async, [list = downloads] {
+  saving_ = std::async(std::launch::async, [former = std::move(saving_), list = downloads] {
+    if (former.valid()) former.wait();
     engine::WaitForDisk(Path(""));  // what the list names is believed, also after a power cut
     SaveBytesToFile(AppConst::FilesTextVerifyName, list.ToText());
   });
+}
+
+bool ContentFolder::IsSaving() const {
+  return saving_.valid() && saving_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 void ContentFolder::DoubtDownloads() {

@@ -40,6 +40,7 @@ class ContentFolder {
   engine::RoutineOf<std::vector<AssetBundleMD5>> FindArrived(std::vector<AssetBundleMD5> wanted);
   void DoubtDownloads();    // forgets their list: FindArrived looks at each of them again
   void SaveDownloads();     // writes their list, if it has changed, on a thread of its own
+  bool IsSaving() const;    // a slow disk may take its time
   void RemoveLeftovers();   // deletes what is left of downloads that never ended
   static void DeleteAll();  // every file; folders stay
 
