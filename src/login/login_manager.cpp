@@ -128,7 +128,7 @@ void LoginManager::OnLogout(int reason) {
 }
 
 void LoginManager::ReturnToLauncher() {
-  if (!return_.IsDone()) return;
+  if (IsLeaving()) return;
   is_login_shown_ = false;
   const auto step = [](auto&& step) { engine::Guard("A step of the way back to the launcher", step); };
   step([] { LastPicture::Keep(); });

@@ -49,6 +49,7 @@ class LoginManager : public Manager {
   void ForceLogOut();        // tells the player, and logs out of the platform
   void AccountChange();      // asks first, and then does the same
   void ExitGame();           // asks whether to quit
+  bool IsLeaving() const { return !return_.IsDone(); }  // on the way back to the launcher
 
   // ---- What the servers are asked.
   void LoginVerifyReq();

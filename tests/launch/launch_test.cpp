@@ -265,6 +265,20 @@ TEST_F(Launch, CanBeginAnewAtAnyMoment) {
   RunToLogin();
 }
 
+TEST_F(Launch, ComesBeforeTheNextLogin) {
+  Start();
+  RunToLogin();
+  auto* login = pelm::LoginManager::Instance();
+  for (const auto again : {&pelm::LoginManager::AccountLogin, &pelm::LoginManager::Relogin}) {
+    login->Logout();
+    (login->*again)();  // as a button for another account may do it
+    EXPECT_FALSE(login->IsLoggingIn());
+    Run([] { return Find("ui_login_panel") == nullptr; });
+    RunToLogin();
+    login = pelm::LoginManager::Instance();
+  }
+}
+
 TEST_F(Launch, OffersTheServersOfOneGroupAtATime) {
   std::string servers;
   for (int id = 1; id <= 9; ++id)

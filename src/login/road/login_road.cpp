@@ -49,6 +49,7 @@ static Routine Begin(Routine way) {
 
 void LoginRoad::SetOff(Routine way) {
   way_.Stop();
+  if (login_.IsLeaving()) return LogInfo("No login before the launcher is reached");
   way_ = login_.StartRoutine(Begin(std::move(way)));
 }
 
