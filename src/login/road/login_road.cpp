@@ -86,14 +86,15 @@ Routine LoginRoad::RecheckRoutine(std::function<void()> then) {
 
 // ---- Into the game
 
-static Routine ConnectionDrops();  // ends when that happens
+/// Ends when that happens. Calls `begin` as soon as it is watched.
+static Routine ConnectionDrops(std::function<void()> begin = {});
 
 Routine LoginRoad::LoginRoutine() {
   const Outcome outcome = co_await EnterServer();
   if (outcome == Outcome::Refused) co_await ShowVerifyErrorBox(login_.errorcode_verify);
   if (outcome == Outcome::Unreachable) co_await ShowLoginFailedBox();
   if (outcome != Outcome::Accepted) co_return;
-  co_await ConnectionDrops();
+  co_await ConnectionDrops([this] { GameEnter().Start(login_); });
   co_await ReloginRoutine();
 }
 
@@ -135,7 +136,6 @@ RoutineOf<Outcome> LoginRoad::EnterServer() {
     login_.LoginSuccessHandler();
     co_await engine::NextFrame();  // that function may have begun another way, which ends this one
   }
-  GameEnter().Start(login_);
   co_return outcome;
 }
 
@@ -146,8 +146,9 @@ ProcessGameEnter& LoginRoad::GameEnter() {
 
 // ---- And back, whenever the connection drops
 
-static Routine ConnectionDrops() {
+static Routine ConnectionDrops(std::function<void()> begin) {
   const Stage stage("等待自动重登开始", "等待自动重登结束");
+  if (begin) begin();
   co_await engine::Until([] { return !Net::Instance().Connected(); });
 }
 
