@@ -215,6 +215,16 @@ TEST_F(BattleHud, ACardLeavesTheHandWhereItMay) {
     card.object().SetActive(true);
     Frames();
   }
+
+  card.isSelf = false;
+  const auto start = Vector2(card.object().Position());
+  finger.Press(start);
+  for (float way : {30.0f, 60.0f}) finger.Move(start + Vector2(way, 0));
+  const engine::Ref<SceneObject> copy = card.m_DraggingIcon;
+  ASSERT_TRUE(copy);
+  card.object().DestroyNow();
+  Frames();
+  EXPECT_FALSE(copy) << "the hand is dealt anew";
 }
 
 TEST_F(BattleHud, AClickOnACardReachesWhatLiesBelow) {

@@ -91,6 +91,11 @@ void DragHandCard::OnPointerLost(PointerEvent& event) {
     icon->Destroy();
 }
 
+void DragHandCard::OnDestroy() {
+  // A hand may be dealt anew under the finger.
+  if (is_taken_ && m_DraggingIcon && m_DraggingIcon != &object()) m_DraggingIcon->Destroy();
+}
+
 void DragHandCard::Describe(engine::TypeOf<DragHandCard>& type) {
   using Self = DragHandCard;
   type.ForScripts()

@@ -50,6 +50,7 @@ class DragHandCard : public engine::Behaviour,
   static void Describe(engine::TypeOf<DragHandCard>& type);
 
  private:
+  void OnDestroy() override;
   bool IsTakenAt(engine::Vector2 pixel) const;
   void Take(const engine::PointerEvent& event);
   void Follow(const engine::PointerEvent& event);
