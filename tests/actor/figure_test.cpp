@@ -23,6 +23,10 @@ class Figure : public tests::Figures {
 
 TEST_F(Figure, PlaysItsClipsByWhatTheyAreFor) {
   OrmunActorCtrl& mira = Bring("Mira");
+  SceneObject& body = *mira.GetRoot(RootType::BODY);
+  body.SetLocalPosition({0, 5, 0});
+  mira.Initialize(1, 1);
+  EXPECT_EQ(body.LocalPosition().y, 0) << "it may be seen before the first frame";
   auto& anim = mira.Anim();
   const auto& player = *mira.object().Get<engine::ClipPlayer>();
   struct {

@@ -31,6 +31,8 @@ void OrmunActorCtrl::Initialize(int formation, int force) {
   anim.SetAnimNames();
   anim.Stop();
   anim.CallAnim(AnimType::IDLE);
+  // Clips move with the next frame, and the figure may be seen before.
+  if (anim.GetAnimLength(AnimType::IDLE) > 0) anim.Sample(object(), AnimType::IDLE, 0);
 
   if (!voice_) voice_ = object().Get<AudioCtrl>();
   if (voice_) voice_->InitAudio();
