@@ -18,9 +18,8 @@ void ReScrollRect::OnBeginDrag(PointerEvent& event) {
 }
 
 void ReScrollRect::OnDrag(PointerEvent& event) {
-  if (!Follows(event)) return;
   ScrollView::OnDrag(event);
-  Tell(OnPointerDrag, OnPointerDragWithParam, event);
+  if (Follows(event)) Tell(OnPointerDrag, OnPointerDragWithParam, event);
 }
 
 void ReScrollRect::OnEndDrag(PointerEvent& event) {

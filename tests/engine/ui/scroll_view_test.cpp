@@ -100,6 +100,15 @@ TEST_F(ScrollViews, FollowOneFingerAtATime) {
   first.Release();
   second.Move({500, 570});
   EXPECT_EQ(Scrolled(), 40) << "thumbs take turns";
+  second.Release();
+
+  Grab(first, 450);
+  Grab(second, 550);
+  second.Release();
+  const float before = Scrolled();
+  first.Move({500, 460});
+  first.Move({500, 560});
+  EXPECT_GT(Scrolled(), before + 80) << "the first one is still there";
 }
 
 TEST_F(ScrollViews, StayWhereOthersPutThemUnderAFinger) {

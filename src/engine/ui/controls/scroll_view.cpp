@@ -106,6 +106,8 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
+  // The view was hidden for a moment, or the finger that held it has gone.
+  if (!hold_ && event.is_dragging) ScrollView::OnBeginDrag(event);
   std::optional<Vector2> finger = View().LocalPoint(event.position, event.camera.Get());
   if (!Follows(event) || !content || !finger) return;
   const Vector2 before = content->AnchoredPosition();
