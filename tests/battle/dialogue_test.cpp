@@ -117,6 +117,11 @@ TEST_F(Dialogue, TypesItsWords) {
   EXPECT_EQ(ends, 1);
 
   text.SetText("");
+  typist.PlayDrama(std::string(200, 'a'), 20'000);  // as good as at once
+  Seconds(0.3f);
+  EXPECT_EQ(text.GetText().size(), 200);
+
+  text.SetText("");
   typist.PlayDrama("⛵ ahoy", 1);
   typist.PlayDrama("", 1);
   Seconds(0.2f);
@@ -129,7 +134,7 @@ TEST_F(Dialogue, TypesItsWords) {
   Seconds(0.2f);
   text.object().SetActive(true);
   Seconds(1);
-  EXPECT_EQ(ends, 2);
+  EXPECT_EQ(ends, 3);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "battle/dialogue/drama_word_play.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/object/scene_object.h"
 #include "text/text_pic.h"
@@ -7,13 +9,13 @@
 namespace pelm {
 
 void DramaWordPlay::PlayDrama(const std::string& text, int characters_per_second) {
-  constexpr float kStart = 0.1f;  // seconds
+  constexpr float kStart = 0.1f, kShortest = 0.0002f;  // seconds. For less a timer makes one step a frame
   if (text.empty()) return;
   full_text_ = text;
   typed_ = 0;
   speed = static_cast<float>(characters_per_second);
   typing_.Clear();
-  typing_.Wait(kStart, -1, 1 / speed, [this] { TypeNextChar(); });
+  typing_.Wait(kStart, -1, std::max(1 / speed, kShortest), [this] { TypeNextChar(); });
 }
 
 void DramaWordPlay::Update() {
