@@ -198,7 +198,10 @@ local function ShowTurntable(is_shown)
   local harbour = panel.parent:Find("UI_Harbour_Panel")
   if harbour then harbour:SetActive(not is_shown) end
   UI_Evening_Panel.Show(not is_shown)
-  if not IsNone(eye) then eye.object.tag = is_shown and "" or "MainCamera" end  -- touches are seen by the ring's own one
+  if not IsNone(eye) then
+    eye.object.tag = is_shown and "" or "MainCamera"  -- touches are seen by the ring's own one
+    LuaFramework.LuaHelper.GetGameManager():GetGameModule("CameraModule").Enable = not is_shown  -- which stays there
+  end
   if turntable then turntable:SetActive(is_shown) end
 end
 
