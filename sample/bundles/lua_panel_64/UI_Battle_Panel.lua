@@ -160,5 +160,6 @@ function UI_Battle_Panel.Awake(object)
 end
 
 function UI_Battle_Panel.OnDestroy()
+  BattleTime.End()  -- players may leave in the middle of a fight
   panel, clicks, numbers, bars = nil, nil, nil, nil
 end
