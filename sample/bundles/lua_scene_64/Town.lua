@@ -95,7 +95,7 @@ end
 
 -- What can be hidden. The ground itself stays, or people would stand on nothing.
 local function Sights()
-  local sights, scenery = {}, SceneSchedulerNative.Find("Scenery")
+  local sights, scenery = { SceneSchedulerNative.Find("Places") }, SceneSchedulerNative.Find("Scenery")
   for i = 0, scenery.childCount - 1 do sights[#sights + 1] = scenery:Child(i) end
   return sights
 end
