@@ -45,6 +45,7 @@ class Reader : public engine::Behaviour {
 };
 
 TEST_F(Http, GetsAFileForARoutine) {
+  setenv("http_proxy", "http://127.0.0.1:9", 1);  // which isn't asked for what is on this machine
   server.Answer("/texts/ä b.json", "{}");
   auto& reader = Make("reader").Add<Reader>();
   reader.StartRoutine(reader.Read(server.Url("/texts/ä b.json?v=1")));
