@@ -44,6 +44,8 @@ TEST_F(Packer, LetsNothingOutThatCantRun) {
       {"icons/Fish.PNG", "?"},
       {"icons/Fish.png", "?"},
       {"lua_config_normal/Ships.json", R"({"id": [1, 2], "name": ["Ada"]})"},
+      {"lua_config_normal/Crew.json", R"({"id": [1, 2, 1]})"},
+      {"lua_panel_64/UI_Tide_Panel.lua", "Panels.Open('UI_Tide_Panel')"},
   });
   Write("package/resources/ui/button.template.json", R"({"name": "Button"})");
   const std::string answer = Publish();
@@ -57,6 +59,8 @@ TEST_F(Packer, LetsNothingOutThatCantRun) {
            "\"shop/Shop\" has mistakes itself",
            "Warning: bundles/icons/Fish.PNG: nothing reads it until its ending is in small letters\n",
            "Warning: bundles/lua_config_normal/Ships.json: \"name\" has 1 entries, but \"id\" 2\n",
+           "Warning: bundles/lua_config_normal/Crew.json: several rows have the id 1\n",
+           "Warning: bundles/lua_panel_64/UI_Tide_Panel.lua: no script requires \"Panel.UI_Tide_Panel\"\n",
        })
     EXPECT_THAT(answer, HasSubstr(said));
   EXPECT_THAT(answer, testing::Not(HasSubstr("Version")));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <regex>
+#include <set>
 #include <stdexcept>
 
 #include "engine/asset/asset_readers.h"
@@ -43,6 +44,16 @@ void FindsItsModules(const File& file, Sources& sources) {
   }
 }
 
+/// Without its script a panel opens, but nothing on it works.
+void IsRequired(const File& file, Sources& sources) {
+  const size_t start = file.path.rfind('/') + 1;
+  const std::string module = "Panel." + file.path.substr(start, file.path.rfind('.') - start);
+  const auto names_it = [&](const File& other) {
+    return other.path.ends_with(".lua") && other.bytes.find(module) != other.bytes.npos;
+  };
+  if (std::ranges::none_of(sources.All(), names_it)) throw std::runtime_error("no script requires \"" + module + "\"");
+}
+
 void IsAsset(const File& file, Sources& sources) { sources.Read(file); }
 
 /// A table has a list for each column. The client reads as many rows as there are ids.
@@ -53,6 +64,16 @@ void HasEvenColumns(const File& file, Sources&) {
     if (!column.is_array() || column.size() == table["id"].size()) continue;
     throw std::runtime_error("\"" + name + "\" has " + std::to_string(column.size()) + " entries, but \"id\" " +
                              std::to_string(table["id"].size()));
+  }
+}
+
+/// Of several rows with one id the client sees the last.
+void HasEachIdOnce(const File& file, Sources&) {
+  const Json table = engine::ParseJson(file.bytes);
+  if (!table.is_object() || !table.contains("id") || !table["id"].is_array()) return;
+  std::set<Json> known;
+  for (const Json& id : table["id"]) {
+    if (!known.insert(id).second) throw std::runtime_error("several rows have the id " + engine::WriteJson(id));
   }
 }
 
@@ -75,10 +96,12 @@ struct Check {
 constexpr Check kChecks[] = {
     {"bundles/", ".lua", IsScript},
     {"bundles/", ".lua", FindsItsModules},
+    {"bundles/lua_panel_64/", ".lua", IsRequired, false},
     {"bundles/", "", IsReadBySomebody, false},
     {"package/resources/", "", IsReadBySomebody, false},
     {"", ".json", IsAsset},
     {"bundles/lua_config_", ".json", HasEvenColumns, false},
+    {"bundles/lua_config_", ".json", HasEachIdOnce, false},
 };
 
 }  // namespace
