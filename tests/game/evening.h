@@ -8,8 +8,11 @@
 
 namespace tests {
 
-/// For tests that go by chance. A little is enough to see that all still works. To look for faults, ask for more:
-/// SEEDS=100 ACTS=5000 build/check/tests/test_game --gtest_filter=*Monkey*
+/// For tests that go by chance. A little is enough to see that all still works. To look for faults, ask for more, with
+/// a process for each seed:
+///
+///     export SEEDS=100 ACTS=5000
+///     for i in {0..99}; do build/check/tests/test_game --gtest_filter="*Monkey*/$i"; done
 inline int Setting(const char* name, int usual) {
   const char* wanted = std::getenv(name);
   return wanted ? std::atoi(wanted) : usual;

@@ -31,6 +31,20 @@ std::string NamesNow() {
   return all;
 }
 
+/// "Text: color font" has the names "Text: color" and "Text: font".
+std::set<std::string> NamesIn(const std::string& list) {
+  std::set<std::string> names;
+  std::istringstream lines(list);
+  for (std::string line; std::getline(lines, line);) {
+    std::istringstream words(line);
+    std::string type, member;
+    words >> type;
+    names.insert(type);
+    while (words >> member) names.insert(type + " " + member);
+  }
+  return names;
+}
+
 // The game's scripts, templates and tables know these names, and nobody tells when one of them is wrong. Who changes one on
 // purpose brings the list up to date: build/check/tests/test_game --gtest_filter=Names.* 2> tests/game/names.txt
 TEST(Names, StayWhatScriptsAndTemplatesKnow) {
@@ -39,9 +53,13 @@ TEST(Names, StayWhatScriptsAndTemplatesKnow) {
   std::ifstream file(path);
   const std::string known = (std::stringstream() << file.rdbuf()).str(), now = NamesNow();
   EXPECT_EQ(now.find('<'), now.npos) << "a name of C++ has become one for scripts";
-  if (now == known) return;
-  std::fputs(now.c_str(), stderr);
-  FAIL() << "names have changed; compare what is written here with " << path;
+  if (known.empty()) {
+    std::fputs(now.c_str(), stderr);
+    FAIL() << "the list was empty";
+  }
+  const std::set<std::string> before = NamesIn(known), after = NamesIn(now);
+  for (const std::string& name : after) EXPECT_TRUE(before.contains(name)) << "new: " << name;
+  for (const std::string& name : before) EXPECT_TRUE(after.contains(name)) << "gone: " << name;
 }
 
 }  // namespace
