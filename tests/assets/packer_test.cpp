@@ -48,6 +48,9 @@ TEST_F(Packer, LetsNothingOutThatCantRun) {
       {"lua_panel_64/UI_Tide_Panel.lua", "Panels.Open('UI_Tide_Panel')"},
   });
   Write("package/resources/ui/button.template.json", R"({"name": "Button"})");
+  Write("server/group.json", R"([{"id": 1, "chanels": []}])");
+  Write("server/main/server_list.json",
+        R"({"id": 1, "name": "", "version_min": "1.0.0", "version_max": "1.0.O", "servers": []})");
   const std::string answer = Publish();
   for (const char* said : {
            "bundles/lua_64/Main.lua: requires \"Base.Land\", but there is no lua_base_64/land.lua\n",
@@ -61,6 +64,8 @@ TEST_F(Packer, LetsNothingOutThatCantRun) {
            "Warning: bundles/lua_config_normal/Ships.json: \"name\" has 1 entries, but \"id\" 2\n",
            "Warning: bundles/lua_config_normal/Crew.json: several rows have the id 1\n",
            "Warning: bundles/lua_panel_64/UI_Tide_Panel.lua: no script requires \"Panel.UI_Tide_Panel\"\n",
+           "Warning: server/group.json: clients can't read it\n",
+           "Warning: server/main/server_list.json: version_max: \"1.0.O\" is no version\n",
        })
     EXPECT_THAT(answer, HasSubstr(said));
   EXPECT_THAT(answer, testing::Not(HasSubstr("Version")));

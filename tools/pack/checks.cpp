@@ -5,12 +5,18 @@
 #include <set>
 #include <stdexcept>
 
+#include "config/data/json_reading.h"
+#include "config/data/version.h"
+#include "config/servers/group_config.h"
+#include "config/servers/package_config.h"
+#include "config/servers/server_list_config.h"
 #include "engine/asset/asset_readers.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/data/json.h"
 #include "script/host/lua/runtime.h"
 #include "tools/pack/sources.h"
+#include "update/notice/notice_manager.h"
 
 namespace pelm {
 
@@ -77,6 +83,22 @@ void HasEachIdOnce(const File& file, Sources&) {
   }
 }
 
+/// Reads what operators say as clients do.
+template <class Config>
+void IsUnderstood(const File& file, Sources&) {
+  Config config;
+  if (!config.Load(file.bytes)) throw std::runtime_error("clients can't read it");  // the log says why
+}
+
+void HasVersions(const File& file, Sources& sources) {
+  IsUnderstood<ServerListConfig>(file, sources);
+  for (const char* name : {"version_min", "version_max"}) {
+    const std::string version = Written(MemberIfAny(engine::ParseJson(file.bytes), name));
+    if (!AreVersionsComparable(version, version, 3))
+      throw std::runtime_error(std::string(name) + ": \"" + version + "\" is no version");
+  }
+}
+
 void IsReadBySomebody(const File& file, Sources&) {
   const auto can_read = [](std::string_view path) {
     return The<engine::AssetReaders>().CanRead(path, Type::Of<engine::SharedObject>());
@@ -100,6 +122,11 @@ constexpr Check kChecks[] = {
     {"bundles/", "", IsReadBySomebody, false},
     {"package/resources/", "", IsReadBySomebody, false},
     {"", ".json", IsAsset},
+    {"server/", "/package.json", IsUnderstood<PackageConfig>, false},
+    {"server/", "/package_config.json", IsUnderstood<EnhancedPackageConfig>, false},
+    {"server/", "/group.json", IsUnderstood<GroupConfig>, false},
+    {"server/", "/notice.json", IsUnderstood<NoticeManager>, false},
+    {"server/", "/server_list.json", HasVersions, false},
     {"bundles/lua_config_", ".json", HasEvenColumns, false},
     {"bundles/lua_config_", ".json", HasEachIdOnce, false},
 };
