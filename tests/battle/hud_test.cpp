@@ -214,6 +214,7 @@ TEST_F(BattleHud, ACardLeavesTheHandWhereItMay) {
     finger.Release();
     card.object().SetActive(true);
     Frames();
+    EXPECT_EQ(card.object().Position(), place);
   }
 
   card.isSelf = false;

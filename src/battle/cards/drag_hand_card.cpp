@@ -48,7 +48,23 @@ void DragHandCard::OnDrag(PointerEvent& event) {
   OnDragStay(DragParam, DropParam);
 }
 
+/// Puts an object where it is now.
+static std::function<void()> WayBackOf(SceneObject& object) {
+  engine::Area& area = engine::Area::On(object);
+  return [&object, &area, parent = engine::Ref(object.Parent()), index = object.SiblingIndex(), min = area.AnchorMin(),
+          max = area.AnchorMax(), pivot = area.Pivot(), size = area.SizeDelta(), place = area.AnchoredPosition()] {
+    if (!parent) return;
+    object.SetParent(parent.Get(), false);
+    object.SetSiblingIndex(index);
+    area.SetAnchors(min, max);
+    area.SetPivot(pivot);
+    area.SetSizeDelta(size);
+    area.SetAnchoredPosition(place);
+  };
+}
+
 void DragHandCard::Take(const PointerEvent& event) {
+  if (isSelf) put_back_ = WayBackOf(object());
   SceneObject& icon = isSelf ? object() : object().Copy(&object());
   m_DraggingIcon = icon;
   if (parent_ && parent_ != icon.Parent()) icon.SetParent(parent_.Get(), false);
@@ -85,10 +101,9 @@ void DragHandCard::OnPointerLost(PointerEvent& event) {
 
   const auto icon = std::exchange(m_DraggingIcon, nullptr);
   if (!std::exchange(is_taken_, false) || !icon) return;
-  if (icon == &object())
-    icon->GetOrAdd<engine::CanvasGroup>().blocks_pointer = true;  // it can be taken again
-  else
-    icon->Destroy();
+  if (icon != &object()) return icon->Destroy();
+  put_back_();
+  icon->GetOrAdd<engine::CanvasGroup>().blocks_pointer = true;  // it can be taken again
 }
 
 void DragHandCard::OnDestroy() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "engine/input/pointer.h"
@@ -57,6 +58,7 @@ class DragHandCard : public engine::Behaviour,
   engine::ScrollView* List() const;  // that other drags move; null without one
 
   engine::Ref<engine::SceneObject> parent_;
+  std::function<void()> put_back_;        // the card itself, if it was taken
   std::optional<engine::Vector2> start_;  // of the drag
   bool is_taken_ = false;
 };
