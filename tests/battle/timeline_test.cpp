@@ -307,6 +307,32 @@ TEST_F(Timeline, AScriptThatHidesFightersMayEndTheBattleOrTheFighter) {
   }
 }
 
+/// Does something when it is hidden, as scripts may.
+class Spoiler : public engine::Behaviour {
+ public:
+  std::function<void()> act;
+
+ private:
+  void OnDisable() override {
+    if (act) std::exchange(act, {})();
+  }
+};
+
+TEST_F(Timeline, AnObjectThatIsHiddenMayEndTheBattleOrItsNeighbour) {
+  WriteEverything();
+  Write("Dark", R"("OrmunCmtHideScene": {"Start": 0.1, "FadeTime": 0.1})");
+  auto& spoiler = Make("Tree").Add<Spoiler>();
+  SceneObject &house = Make("House"), &boat = Make("Boat");
+  spoiler.act = [] { OrmunBattleEngine::StopAllTimeLine(); };
+  Play("Dark");
+  Seconds(0.5f);
+  EXPECT_TRUE(spoiler.IsActive() && house.IsActive());
+  spoiler.act = [&] { house.DestroyNow(); };
+  Play("Dark");
+  Seconds(0.5f);
+  EXPECT_FALSE(boat.IsActive());
+}
+
 TEST_F(Timeline, ASecondStepGoesOnWithTheCameraAsItWas) {
   files["flight.clip.json"] = R"({"curves": {".": {"position.z": [[0, -8], [1, 20]]}}})";
   Write("Flight", R"("OrmunCmtCameraAnim": {"End": 0.3, "m_kAnimClip": "flight"},

@@ -93,7 +93,10 @@ void OrmunCmtHideScene::OnGo(float /*seconds*/) {
 
 void OrmunCmtHideScene::HideRoots() {
   const SceneObject& effects = EffectRoot();  // which may come later
-  for (SceneObject* root : engine::The<engine::Scenes>().Active().Roots()) {
+  const std::vector<SceneObject*> roots = engine::The<engine::Scenes>().Active().Roots();
+  for (const auto& root : std::vector<engine::Ref<SceneObject>>(roots.begin(), roots.end())) {
+    if (!IsPlaying()) return;  // what was hidden has ended the battle
+    if (!root) continue;
     const bool is_needed = root == &effects || root->GetBelow<engine::Camera>(true) || root->GetBelow<PoolCtrl>(true);
     if (!root->IsActiveSelf() || is_needed) continue;
     hidden_.emplace_back(root);
