@@ -150,6 +150,29 @@ TEST_F(PainterTest, APhotographShowsTexturesAsTheyAreNow) {
   }
 }
 
+/// As in a mirror that stands before a mirror. All cores paint at once, and some are ahead of others.
+TEST_F(PainterTest, ACameraThatSeesItsOwnPictureSeesTheFormerOne) {
+  Camera& camera = MakeCamera();
+  camera.target = std::make_shared<RenderTexture>(400, 400);
+  camera.clear = Camera::Clear::Color;
+  SceneObject& surface = Make("canvas");
+  auto& canvas = surface.Add<Canvas>();
+  canvas.mode = Canvas::Mode::Camera;
+  canvas.camera = camera;
+  SceneObject& mirror = Make("mirror", &surface);  // hides the right half
+  mirror.Add<engine::RawImage>().SetTexture(camera.target);
+  Area::Of(mirror)->SetAnchoredPosition({100, 0});
+  Area::Of(mirror)->SetSize({200, 400});
+  camera.background = kRed;
+  camera.Render();
+  for (int i = 0; i < 8; ++i) {
+    camera.background = i % 2 ? kRed : kBlue;
+    camera.Render();
+    EXPECT_EQ(camera.target->Get(100, 200), i % 2 ? kRedPixel : kBluePixel) << i;
+    EXPECT_EQ(camera.target->Get(250, 200), i % 2 ? kBluePixel : kRedPixel) << i;
+  }
+}
+
 TEST_F(PainterTest, CanvasesLieOverTheWorldWithGroupsAndMasks) {
   MakeCamera();
   MakeCube({0, 0, 0}, kRed);

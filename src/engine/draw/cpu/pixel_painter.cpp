@@ -94,6 +94,13 @@ void MakeTriangles(const std::vector<Sight>& tiles) {
          [&](int i) { found[i]->note.triangles = std::make_shared<const Triangles>(*found[i]); });
 }
 
+/// Whether one of the items, or of what masks them, has this texture.
+bool Show(const Texture& texture, Items items) {
+  return std::ranges::any_of(items, [&](const auto& item) {
+    return item->texture.get() == &texture || (item->mask.picture && Show(texture, item->mask.picture->Items()));
+  });
+}
+
 }  // namespace
 
 void PaintPixels(const Picture& picture, Texture& target) {
@@ -103,6 +110,13 @@ void PaintPixels(const Picture& picture, Texture& target) {
 }
 
 void PaintPixels(const Picture& picture, Texture& target, const Regions& parts) {
+  if (Show(target, picture.Items())) {  // whoever sees the own picture sees it as it was, however many cores paint
+    const Vector2 size = target.Size();
+    const auto next = target.Cut({0, 0, size.x, size.y});
+    PaintPixels(picture, *next, parts);
+    std::ranges::copy(next->Pixels(), target.Edit().begin());
+    return;
+  }
   std::vector<Sight> tiles = Divide(parts, {0, 0, target.Width(), target.Height()});
   if (tiles.empty()) return;
   for (Sight& tile : tiles) FindCover(picture.Items(), tile);
