@@ -1,6 +1,7 @@
 #include "engine/base/later.h"
 
 #include <algorithm>
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <set>
@@ -35,6 +36,13 @@ class Helpers {
     return unfinished_.empty() || *unfinished_.begin() > until;
   }
 
+  void End() {
+    std::unique_lock lock(mutex_);
+    for (const auto& [number, work] : waiting_) unfinished_.erase(number);
+    waiting_.clear();
+    is_done_.wait_for(lock, std::chrono::seconds(1), [this] { return unfinished_.empty(); });
+  }
+
  private:
   Helpers() {
     for (int i = std::clamp<int>(std::thread::hardware_concurrency() / 2, 1, 4); i > 0; --i) {
@@ -53,11 +61,12 @@ class Helpers {
       work = nullptr;  // with all that it held
       lock.lock();
       unfinished_.erase(number);
+      is_done_.notify_all();
     }
   }
 
   std::mutex mutex_;
-  std::condition_variable has_work_;
+  std::condition_variable has_work_, is_done_;
   std::deque<std::pair<uint64_t, std::function<void()>>> waiting_;
   std::set<uint64_t> unfinished_;
   uint64_t latest_ = 0;
@@ -66,6 +75,8 @@ class Helpers {
 }  // namespace
 
 void detail::DoLater(std::function<void()> work) { Helpers::Get().Add(std::move(work)); }
+
+LaterEndsHere::~LaterEndsHere() { Helpers::Get().End(); }
 
 Outstanding::Outstanding() : latest_(Helpers::Get().Latest()) {}
 bool Outstanding::IsThere() const { return Helpers::Get().AreDone(latest_); }
