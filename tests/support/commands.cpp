@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/base/later.h"
 #include "engine/base/service.h"
 #include "engine/control/commands.h"
 #include "engine/frame/run_frame.h"
@@ -23,7 +24,10 @@ static engine::Routine CarryOut(std::string line, std::optional<std::string>* an
 std::string Tell(const std::string& line) {
   std::optional<std::string> answer;
   engine::RoutineHandle run = The<engine::Routines>().Start(CarryOut(line, &answer));
-  for (int frame = 0; frame < 3600 && !answer; ++frame) engine::RunFrame(1 / 60.0f);
+  for (int frames = 0; frames < 3600 && !answer;) {
+    engine::RunFrame(1 / 60.0f);
+    if (engine::Outstanding().IsThere()) ++frames;  // on a busy machine thousands may pass while a picture is unpacked
+  }
   run.Stop();
   return answer.value_or("error: it takes too long");
 }
