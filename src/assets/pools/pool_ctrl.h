@@ -19,7 +19,7 @@ class PoolCtrl : public engine::Behaviour {
   void SetReleaseFunc(ReleaseFunc releaseFunc) { release_func_ = std::move(releaseFunc); }
 
   /// From now on the copy is in use. A delayed release may stand still while the battle is paused.
-  virtual void Initialize(bool pauseWithBattle);
+  void Initialize(bool pauseWithBattle);
   bool IsInitialized() const { return is_initialized_; }
   int Use() const { return use_; }  // counts the uses; see Lent
 

@@ -77,7 +77,12 @@ class Builder {
     // "[kind] parse error at line 1, column 5: syntax error while parsing value - what it was; last read: 'text'"
     const std::string_view message = error.what();
     const size_t reason = message.find(" - ");
-    problem = reason == message.npos ? "a number is too large" : message.substr(reason + 3);
+    if (dynamic_cast<const Json::out_of_range*>(&error))
+      problem = "a number is too large";
+    else if (reason == message.npos)  // newer versions say something else of an empty text
+      problem = "unexpected end of input; expected '[', '{', or a literal";
+    else
+      problem = message.substr(reason + 3);
     problem.resize(std::min(problem.find("; last read"), problem.size()));
     return false;
   }
@@ -157,6 +162,7 @@ void Add(const Element& element, std::vector<Json>& to) {
       to.emplace_back(bool(element.get_bool()));
       return;
     case Kind::NULL_VALUE:
+    default:  // what newer versions of the library add, they give only to those who ask for it
       to.emplace_back(nullptr);
       return;
   }

@@ -94,7 +94,7 @@ void Input::TurnWheel(Vector2 notches) {
 }
 
 void Input::Update() {
-  std::erase_if(fingers_, &Finger::went_up);
+  std::erase_if(fingers_, std::mem_fn(&Finger::went_up));
   for (Finger& finger : fingers_) {
     finger.went_down = false;
     finger.delta = {0, 0};

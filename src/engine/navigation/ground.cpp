@@ -32,7 +32,7 @@ void Ground::Open() {
   } catch (const std::runtime_error& error) {
     The<Log>().Error("The ground \"" + object().name + "\": " + error.what());
   }
-  for (const Ref<Obstacle>& obstacle : obstacles_) Update(*obstacle);
+  for (const Ref<Obstacle>& obstacle : obstacles_) SetGate(*obstacle);
 }
 
 std::shared_ptr<WalkMap> Ground::MakeMap() const {
@@ -46,7 +46,7 @@ std::shared_ptr<WalkMap> Ground::MakeMap() const {
   return std::make_shared<WalkMap>(things, gates, walker);
 }
 
-void Ground::Update(const Obstacle& obstacle) {
+void Ground::SetGate(const Obstacle& obstacle) {
   auto found = std::ranges::find(obstacles_, &obstacle, &Ref<Obstacle>::Get);
   if (map_ && found != obstacles_.end()) {
     map_->SetGate(static_cast<int>(found - obstacles_.begin()), !obstacle.IsActive());
@@ -54,7 +54,7 @@ void Ground::Update(const Obstacle& obstacle) {
 }
 
 void Obstacle::TurnedOn() {
-  if (Ground* ground = object().GetAbove<Ground>()) ground->Update(*this);
+  if (Ground* ground = object().GetAbove<Ground>()) ground->SetGate(*this);
 }
 
 void Obstacle::TurnedOff() { TurnedOn(); }

@@ -31,7 +31,7 @@ class Ground : public Behaviour {
   void TurnedOff() override;
   void OnStart() override { Map(); }
   void Open();
-  void Update(const Obstacle& obstacle);
+  void SetGate(const Obstacle& obstacle);
 
   bool is_made_ = false;
   std::shared_ptr<WalkMap> map_;

@@ -1,5 +1,7 @@
 #include "engine/object/behaviour.h"
 
+#include <functional>
+
 #include "engine/base/log.h"
 #include "engine/object/life_cycle.h"
 #include "engine/object/scene_object.h"
@@ -14,7 +16,7 @@ RoutineHandle Behaviour::StartRoutine(Routine routine) {
     The<Log>().Error("A routine can't run on \"" + object().name + "\", which is not active");
     return {};
   }
-  std::erase_if(routines_, &RoutineHandle::IsDone);
+  std::erase_if(routines_, std::mem_fn(&RoutineHandle::IsDone));
   // It is listed before its first stretch, which may already stop all routines.
   RoutineHandle handle = The<Routines>().Add(std::move(routine), [this] { return Label(); });
   routines_.push_back(handle);

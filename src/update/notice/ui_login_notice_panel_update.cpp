@@ -59,7 +59,7 @@ void UI_LoginNotice_Panel_Update::ShowByCustom(const std::string& title, const s
   ShowContent(content);
   m_TextBtn->SetText(buttonText);
   m_ButtonGoto->object().SetActive(!buttonText.empty());
-  OnClick(&m_ButtonGoto->object(), [=, this](engine::SceneObject& button) {
+  OnClick(&m_ButtonGoto->object(), [=](engine::SceneObject& button) {
     if (action) action(&button);
     if (skip) NoticeManager::Instance().CloseNoticeUI();
     if (!action && !buttonLink.empty()) The<engine::Device>().OpenAddress(buttonLink);

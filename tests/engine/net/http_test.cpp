@@ -100,9 +100,9 @@ TEST_F(Http, SaysWhatWentWrong) {
       {server.Url("/large"), "larger than 1000", 200, ""},
       {server.Url("/endless"), "larger than 1000", 200, ""},
       {server.Url("/round"), "redirects", 302, ""},
-      {server.Url("/inside"), "not supported", 302, ""},
+      {server.Url("/inside"), "disabled", 302, ""},
       {closed, "connect", 0, ""},
-      {"ftp://127.0.0.1/file", "not supported", 0, ""},
+      {"ftp://127.0.0.1/file", "disabled", 0, ""},
       {"file:///no/such/file", "open", 0, ""},
       {"", "URL", 0, ""},
   };

@@ -36,9 +36,15 @@ static void SendContent(const std::string& package, const std::string& name, htt
 ContentServer::ContentServer(const std::string& sample, const std::string& package, int port, GamePorts game)
     : server_(std::make_unique<httplib::Server>()) {
   server_->set_mount_point("/", sample + "/server");
-  server_->set_file_request_handler([=](const httplib::Request& request, httplib::Response& response) {
-    if (!request.path.ends_with("/server_list.json")) return;
-    response.body = Complete(response.body, pelm::PublishedVersion(sample, package), game);
+  // Files are sent as they are. This one has to be made.
+  server_->set_pre_routing_handler([=](const httplib::Request& request, httplib::Response& response) {
+    using Result = httplib::Server::HandlerResponse;
+    if (!request.path.ends_with("/server_list.json")) return Result::Unhandled;
+    const auto path = engine::PathWithin(sample + "/server", std::string_view(request.path).substr(1));
+    const engine::FileContent list = engine::ReadFile(path.value_or(""));
+    if (!list) return Result::Unhandled;
+    response.set_content(Complete(list.bytes, pelm::PublishedVersion(sample, package), game), "application/json");
+    return Result::Handled;
   });
   if (!package.empty()) {
     server_->Get("/[^/]+/assets/(.+)", [package](const httplib::Request& request, httplib::Response& response) {

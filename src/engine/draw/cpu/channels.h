@@ -21,8 +21,9 @@ using Halves = uint64_t __attribute__((vector_size(16)));  // of four pixels, fo
 inline Channels Load(const Pixel* two) {
   uint64_t bytes;
   std::memcpy(&bytes, two, sizeof bytes);
-  return std::bit_cast<Channels>(__builtin_shuffle(std::bit_cast<FourPixels>(Halves{bytes, 0}), FourPixels{},
-                                                   FourPixels{0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23}));
+  const auto narrow = std::bit_cast<FourPixels>(Halves{bytes, 0});
+  return std::bit_cast<Channels>(
+      __builtin_shufflevector(narrow, FourPixels{}, 0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23));
 }
 
 inline void Store(Channels channels, Pixel* two) {
@@ -35,9 +36,8 @@ using Color = float __attribute__((vector_size(16)));
 /// Two colours as whole numbers, without their fractions.
 inline Channels Whole(Color a, Color b) {
   using Four = int32_t __attribute__((vector_size(16)));
-  return __builtin_shuffle(std::bit_cast<Channels>(__builtin_convertvector(a, Four)),
-                           std::bit_cast<Channels>(__builtin_convertvector(b, Four)),
-                           Channels{0, 2, 4, 6, 8, 10, 12, 14});
+  return __builtin_shufflevector(std::bit_cast<Channels>(__builtin_convertvector(a, Four)),
+                                 std::bit_cast<Channels>(__builtin_convertvector(b, Four)), 0, 2, 4, 6, 8, 10, 12, 14);
 }
 
 /// A product of two channels as a channel again, rounded.
@@ -50,7 +50,8 @@ inline Channels Scaled(Channels product) {
 
 inline FourPixels Over(FourPixels above, FourPixels below) {
   const Channels pairs = std::bit_cast<Channels>(below);
-  const Channels alpha = __builtin_shuffle(std::bit_cast<Channels>(above), Channels{1, 1, 3, 3, 5, 5, 7, 7}) >> 8;
+  const Channels colors = std::bit_cast<Channels>(above);
+  const Channels alpha = __builtin_shufflevector(colors, colors, 1, 1, 3, 3, 5, 5, 7, 7) >> 8;
   Channels even = (pairs & 255) * (255 - alpha) + 128, odd = (pairs >> 8) * (255 - alpha) + 128;
   even = (even + (even >> 8)) >> 8;
   odd = (odd + (odd >> 8)) & 0xff00;
@@ -74,7 +75,7 @@ inline void Fill(Pixel* to, int count, Pixel color) {
   Channels rows = (Load(upper) * static_cast<uint16_t>(y) + Load(lower) * static_cast<uint16_t>(256 - y)) >> 8;
   auto left = static_cast<uint16_t>(256 - x), right = static_cast<uint16_t>(x);
   rows *= Channels{left, left, left, left, right, right, right, right};
-  Channels sum = (rows + __builtin_shuffle(rows, Channels{4, 5, 6, 7, 0, 1, 2, 3})) >> 8;
+  Channels sum = (rows + __builtin_shufflevector(rows, rows, 4, 5, 6, 7, 0, 1, 2, 3)) >> 8;
   return std::bit_cast<std::array<Pixel, 2>>(__builtin_convertvector(sum, Bytes))[0];
 }
 
@@ -118,8 +119,8 @@ class Row {
     Channels first, second;
     std::memcpy(&first, a, sizeof first);
     std::memcpy(&second, b, sizeof second);
-    const Channels lefts = __builtin_shuffle(first, second, Channels{0, 1, 2, 3, 8, 9, 10, 11});
-    const Channels rights = __builtin_shuffle(first, second, Channels{4, 5, 6, 7, 12, 13, 14, 15});
+    const Channels lefts = __builtin_shufflevector(first, second, 0, 1, 2, 3, 8, 9, 10, 11);
+    const Channels rights = __builtin_shufflevector(first, second, 4, 5, 6, 7, 12, 13, 14, 15);
     return (lefts * (256 - right) + rights * right) >> 8;
   }
 

@@ -89,8 +89,8 @@ static void ForEachRow(const Triangles::Triangle& triangle, const Triangles::Cor
     Floats left = least, right = most;
     for (const Edge& edge : edges) {
       const Floats x = edge.x + (centers - edge.y) * edge.slope;
-      left = edge.is_left & (x > left) ? x : left;
-      right = edge.is_right & (x < right) ? x : right;
+      left = (edge.is_left & (x > left)) ? x : left;
+      right = (edge.is_right & (x < right)) ? x : right;
     }
     const Numbers lefts = first_behind(left), rights = first_behind(right);
     for (int row = 0; row < std::min(4, box.top - y); ++row) call(lefts[row], rights[row], y + row);
