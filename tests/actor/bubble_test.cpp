@@ -96,6 +96,7 @@ TEST_F(Bubbles, TurnGrey) {
   WaitUntil([&] { return bubble.UIRootObj() != nullptr; });
   const std::string node = "Ada_BubbleDWorldTitle/Node_Bubble/";
   EXPECT_EQ(TextAt(node + "Node_BubbleBG/Text_Title"), "Harbour");
+  EXPECT_EQ(TextAt(node + "Node_BubbleBG/Image_BubbleBG/Text_Desc"), "Level 10");
   bubble.SetTitleGray(true);
   EXPECT_FALSE(Find(node + "Node_BubbleBG"));
   EXPECT_EQ(TextAt(node + "Node_BubbleBGGray/Text_Title"), "Harbour");

@@ -56,7 +56,7 @@ TEST_F(BattleHud, NumbersPopUpOverFighters) {
   auto& words = original.Add<engine::Text>();
   number.textComponent = words;
   original.SetActive(false);
-  texts.m_kTextDamage = texts.m_kTextSkillDescribe = engine::Ref(original);
+  texts.m_kTextDamage = texts.m_kTextSkillDescribe = texts.m_kTextBuffHarmful = engine::Ref(original);
   texts.m_damageOffset = {0, 1, 0};
   texts.SetPoolItemData();
 
@@ -72,6 +72,8 @@ TEST_F(BattleHud, NumbersPopUpOverFighters) {
   };
   EXPECT_THAT(heights(), testing::UnorderedElementsAre(0, 1, 2, 0));
   EXPECT_EQ(enemy.object().GetBelow<engine::Text>()->GetText(), "Anchor!");
+  texts.DisplayTexBuffHarmful(1, enemy.object());
+  EXPECT_EQ(heights().size(), 5u);
   Seconds(1.1f);
   EXPECT_TRUE(heights().empty());
   EXPECT_FALSE(enemy.object().GetBelow<engine::Text>(true));

@@ -144,6 +144,15 @@ TEST_F(Game, CallsScriptsAtTheLogicFramesTheyWaitFor) {
   normal.Register(1);  // is over
   Frames(1, 0.05f);
   EXPECT_EQ(calls.back(), "normal 1 at 5");
+
+  struct Leaking : pelm::GameModule {
+    void OnUnscaledFixedUpdate(uint64_t) override { throw std::runtime_error("water in the hold"); }
+  };
+  The<pelm::GameModules>().RegisterModule("PoolModule", std::make_shared<Leaking>());  // goes before the timers
+  normal.Register(6);
+  Frames(1, 0.05f);
+  for (int tick = 0; tick < 3; ++tick) ExpectLogged("water in the hold");
+  EXPECT_EQ(calls.back(), "normal 6 at 6");
 }
 
 TEST_F(Game, GoesOnInOtherScenesAndStartsTheScriptsWhenTheResourcesAreThere) {

@@ -3,6 +3,7 @@
 
 #include "assets/asset_bundle_module.h"
 #include "battle/hud/battle_text_pool_ctrl.h"
+#include "engine/base/later.h"
 #include "engine/ui/canvas_group.h"
 #include "tests/support/game.h"
 
@@ -26,7 +27,8 @@ class SampleBattle : public tests::Game {
     Scripts().DoString("math.randomseed(7) story = '' is_over = false Battle.Start(function() is_over = true end)");
     const auto is_over = [] { return Scripts().CallFunction("IsOver")[0].As<bool>(); };
     for (float time = 0; time < 600 && !is_over(); time += frame) {
-      WaitUntil([] { return !pelm::AssetBundleModule::GetInst()->IsLoadingAB(); });  // or the fight outruns it
+      const engine::Outstanding pictures;  // which the fight would outrun, as it would what comes from bundles
+      WaitUntil([&] { return pictures.IsThere() && !pelm::AssetBundleModule::GetInst()->IsLoadingAB(); });
       Frames(1, frame);
       look();
     }

@@ -82,6 +82,16 @@ TEST_F(Login, WhoIsRefusedIsToldWhyAndCanTryAgain) {
   Expect("UI_Evening_Panel/Sign");
 }
 
+TEST_F(Login, AFullGameServerSendsPlayersToTheNext) {
+  tests::GameServer next;
+  server->Tell("refuse TOKEN_LOGIN_REP 3");
+  const auto address = [](int port) { return "127.0.0.1:" + std::to_string(port); };
+  pelm::Client::LoginUrls = std::vector{address(server->login_port)};
+  pelm::Client::GameUrls = std::vector{address(server->game_port), address(next.game_port)};
+  LoginManager::Instance()->LoginAs("undefined", "player");
+  EXPECT_THAT(Answer(), HasSubstr("doesn't know you any more"));  // for the next one has a login server of its own
+}
+
 TEST_F(Login, ScriptsThatFailOnTheWayInLeaveItOpen) {
   Tell("script Enter = EnterGame.Enter EnterGame.Enter = nil");
   Press(kEnter);

@@ -99,14 +99,14 @@ TEST_F(Places, GuildMembersWanderBetweenPlaces) {
 
 TEST_F(Places, MapsFollowACurveAndGoToBossesAndBack) {
   auto& curve = Make("Curve").Add<pelm::BezierCurve>();
-  curve.AddPointAt({0, 10, 0});
-  curve.AddPointAt({100, 10, 0});
+  for (float x : {0, 100}) curve.AddPointAt({x, 10, 0})._direction = {0, 10, 0};
   SceneObject& island = Make("Morvane");
   auto& map = island.Add<pelm::AdventureMapCtrl>();
   map.IsCanMoveCamera = true;
   map.CurvePect = 0.5f;
   Seconds(3);
   EXPECT_NEAR(camera.object().Position().x, 50, 0.5f);
+  EXPECT_TRUE(engine::Near(camera.object().Forward(), engine::FromEuler({0, 10, 0}) * engine::kForward));
 
   SceneObject& object = Make("Challenge");
   object.SetActive(false);

@@ -42,6 +42,7 @@ TEST_F(Services, AreThereForScripts) {
       {"local list = System.Collections.Generic.List_int.New() list:Add(7) return list.Count + list[1]", "8"},
       {"return System.Action_int_float(function(self, a) return self.x + a end, { x = 1 })(2)", "3"},
       {"return tostring(System.DateTime.New(2024, 2, 28):AddDays(2))", "\"2024-03-01 00:00:00\""},
+      {"return tostring(System.DateTime.New(2024, 5, 6, 7, 8, 9).Date)", "\"2024-05-06 00:00:00\""},
       {"return tostring(2 * Engine.Vector3.New(1, 2, 3):Cross(Engine.Vector3.New(0, 1, 0)))", "\"(-6, 0, 2)\""},
       {"local turn = Engine.Quaternion.New(0, 1, 0, 0) return turn * turn * Engine.Vector3.New(1, 2, 3)", "(1, 2, 3)"},
       {"local trigger = Engine.Scenes.Find('Lamp'):Add('PointerTrigger') local count = 0 "

@@ -38,7 +38,9 @@ TEST_F(Notices, ShowTheirParagraphsOnceADay) {
   EXPECT_THAT(The<engine::Device>().opened, ElementsAre("https://example.com/"));
   EXPECT_FALSE(Find(kPanel));
   EXPECT_FALSE(notices.ShowNoticeUI(NoticeInfoType::LoginNotice, {}));
+  notices.ClearNoticeVersion();
   EXPECT_TRUE(notices.ShowNoticeUI(NoticeInfoType::LoginNotice, {}, "", "", true));
+  EXPECT_FALSE(notices.ShowNoticeUI(NoticeInfoType::LoginNotice, {})) << "who asked for it has seen it";
 }
 
 }  // namespace

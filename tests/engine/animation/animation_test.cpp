@@ -139,6 +139,14 @@ TEST_F(AnimationTest, AClipBeginsWhereItWasSetThoughTheOthersAreStopped) {
   EXPECT_EQ(doll.Find("Hit")->time, 0.3f);
 }
 
+TEST_F(AnimationTest, WhatIsSetAfterAClipHoldsForItsFrame) {
+  ClipPlayer& doll = MakeDoll();
+  doll.Play("Walk");
+  Frames();
+  doll.object().SetLocalPosition({1, 2, 3});
+  EXPECT_EQ(doll.object().LocalPosition(), Vector3(1, 2, 3));
+}
+
 TEST_F(AnimationTest, ADoorFollowsItsStates) {
   files["lift.clip.json"] = R"({ "curves": { ".": { "position.y": [[0, 0], [1, 4]] } } })";
   files["door.states.json"] = R"({ "triggers": ["Knock"], "states": [

@@ -52,7 +52,7 @@ TEST_F(ResourceFiles, AreAskedOfTheLatestSourceFirst) {
 }
 
 TEST_F(ResourceFiles, LieInThePackageAndNowhereElse) {
-  std::string package = testing::TempDir() + "/package";
+  const std::string package = The<engine::Folders>().data + "/package";
   ASSERT_EQ(engine::WriteFile(package + "/resources/text/hello.txt", "hello"), "");
   ASSERT_EQ(engine::WriteFile(package + "/secret.txt", "secret"), "");
   engine::Replaced<engine::Folders> folders;

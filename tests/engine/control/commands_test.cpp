@@ -2,11 +2,11 @@
 
 #include <unistd.h>
 
-#include <fstream>
 #include <sstream>
 
 #include <gmock/gmock.h>
 #include "engine/control/control_channel.h"
+#include "engine/device/files.h"
 #include "engine/type/type_of.h"
 #include "engine/ui/controls/input_field.h"
 
@@ -150,8 +150,9 @@ TEST_F(Commands, ComeLineByLineFromAPipe) {
 
 TEST_F(Commands, OfAScriptEndTheClientWithTheFirstError) {
   Make("Lamp").Add<Lamp>();
-  std::string script = testing::TempDir() + "/commands_test.script";
-  std::ofstream(script) << "# switch it on\nset Lamp isOn true\nset Lump isOn false\nset Lamp isOn false\n";
+  const std::string script = The<engine::Folders>().data + "/commands_test.script";
+  const char* lines = "# switch it on\nset Lamp isOn true\nset Lump isOn false\nset Lamp isOn false\n";
+  ASSERT_EQ(engine::WriteFile(script, lines), "");
   engine::ControlChannel channel;
   testing::internal::CaptureStderr();
   channel.Play(script);

@@ -262,7 +262,7 @@ TEST_F(PainterTest, TextsInTheWorldAreAsSharpWhereverTheirCanvasStands) {
 TEST_F(PainterTest, TheScreenCanBeSavedAsAFile) {
   MakeCamera();
   MakeCube({0, 0, 0}, kRed);
-  std::string file = ::testing::TempDir() + "/screen.png";
+  const std::string file = The<engine::Folders>().data + "/screen.png";
   EXPECT_EQ(tests::Tell("picture " + file), "200 x 100 pixels");
   EXPECT_EQ(engine::ReadImage(engine::ReadFile(file).bytes)->Get(100, 50), kRedPixel);
   EXPECT_THAT(tests::Tell("picture /proc/screen.png"), ::testing::StartsWith("error: "));
