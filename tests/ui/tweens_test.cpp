@@ -239,7 +239,8 @@ TEST_F(TweenKinds, ChangeWhatControlsShow) {
   EXPECT_EQ(text.GetText(), "1234567");
   auto& word = Half<pelm::uTweenTextWord>(text, 0.0f, 9.0f);
   word.ShowWord = "ab😀c";
-  const std::pair<float, const char*> steps[] = {{0, ""}, {0.1f, "a"}, {0.3f, "ab"}, {0.4f, "ab😀"}, {1, "ab😀c"}};
+  const std::pair<float, const char*> steps[] = {{0, ""},       {0.1f, "a"}, {0.3f, "ab"},
+                                                 {0.4f, "ab😀"}, {1, "ab😀c"}, {NAN, ""}};
   for (const auto& [factor, shown] : steps) {
     word.Sample(factor, false);
     EXPECT_EQ(text.GetText(), shown);

@@ -21,8 +21,12 @@ Bundle::Bundle(BundleFile file) : file_(std::move(file)) {
   for (const File& entry : file_.Files()) {
     by_path_.emplace(entry.path, &entry);
     const std::string name = Lower(NameOf(entry.path));
-    for (size_t end = name.size(); end != name.npos; end = end ? name.rfind('.', end - 1) : name.npos)
+    constexpr int kMostNames = 10;  // a damaged file could make gigabytes of them
+    size_t end = name.size();
+    for (int i = 0; i < kMostNames && end != name.npos; ++i) {
       by_name_[name.substr(0, end)].push_back(&entry);  // "boat.sprite.json", "boat.sprite" and "boat"
+      end = end ? name.rfind('.', end - 1) : name.npos;
+    }
   }
   for (auto& [name, files] : by_name_)
     std::ranges::stable_sort(files, {}, [](const File* entry) { return NameOf(entry->path).size(); });

@@ -8,7 +8,8 @@
 namespace engine {
 
 Pixel ToPixel(const Color& color) {
-  auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+  // In this order a value that is no number becomes 0.
+  auto byte = [](float value) { return static_cast<uint8_t>(std::min(std::max(0.0f, value), 1.0f) * 255 + 0.5f); };
   return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
 }
 

@@ -31,8 +31,8 @@ void uTweenText::ApplyFactor(float factor, bool /*is_finished*/) {
 
 void uTweenTextWord::ApplyFactor(float factor, bool /*is_finished*/) {
   const std::u16string word = ToUtf16(ShowWord);
-  const float wanted = std::clamp(std::ceil(Between(factor)), 0.0f, static_cast<float>(word.size()));
-  auto count = static_cast<size_t>(wanted);
+  const float wanted = std::max(0.0f, std::ceil(Between(factor)));  // no number counts as 0
+  auto count = static_cast<size_t>(std::min(wanted, static_cast<float>(word.size())));
   if (count > 0 && (word[count - 1] & 0xFC00) == 0xD800) --count;  // the first half of a character
   if (auto* text = object().Get<engine::Text>()) text->SetText(ToUtf8(word.substr(0, count)));
 }
