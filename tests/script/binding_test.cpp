@@ -21,7 +21,7 @@ struct Ship : engine::SharedObject {
 
   int Load(int tons) { return tons; }
   void Sink() { throw std::runtime_error("she won't sink"); }
-  void Search() { escort.at(5); }
+  void Search() { (void)escort.at(5); }
 
   static void Describe(engine::TypeOf<Ship>& type) {
     type.ForScripts("Harbour")

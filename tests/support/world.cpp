@@ -14,8 +14,8 @@
 #include "engine/frame/run_frame.h"
 #include "engine/scene/scene_files.h"
 
-/// Fontconfig keeps its fonts for good, in a form in which the leak checker doesn't see them.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libfontconfig"; }
+/// Fontconfig keeps its fonts for good, and OpenGL what its drivers share, in forms that the leak checker doesn't see.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libfontconfig\nleak:libgallium"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 namespace tests {
