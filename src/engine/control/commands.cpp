@@ -61,10 +61,12 @@ RoutineOf<std::string> Commands::Run(std::string line) const {
 }
 
 std::string Commands::Help() const {
-  std::string text;
-  for (const auto& [name, entry] : entries_) {
-    if (!entry.IsThere()) continue;
-    text += Format(text.empty() ? "{0,-36} {1}" : "\n{0,-36} {1}", name + " " + entry.parameters, entry.purpose);
+  std::string text = "Names with blanks go in \"double quotes\".";
+  for (bool is_button : {false, true}) {
+    for (const auto& [name, entry] : entries_) {
+      if (entry.owner.has_value() != is_button || !entry.IsThere()) continue;
+      text += Format("\n{0,-36} {1}", name + " " + entry.parameters, entry.purpose);
+    }
   }
   return text;
 }

@@ -31,7 +31,7 @@ class Commands {
 
   /// Carries out a line. An empty one, and one that begins with #, does nothing.
   RoutineOf<std::string> Run(std::string line) const;
-  std::string Help() const;
+  std::string Help() const;  // the buttons stand last
 
  private:
   struct Entry {

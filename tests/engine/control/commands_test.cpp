@@ -45,7 +45,7 @@ TEST_F(Commands, ButtonsOfAComponentGoWithIt) {
   The<engine::Commands>().AddButton(lamp, "blink", "lets the lamp blink", [&] { lamp.is_on = !lamp.is_on; });
   EXPECT_EQ(Tell("blink"), "");
   EXPECT_TRUE(lamp.is_on);
-  EXPECT_THAT(Tell("help"), testing::HasSubstr("lets the lamp blink"));
+  EXPECT_THAT(Tell("help"), testing::EndsWith("lets the lamp blink"));
   lamp.DestroyNow();
   EXPECT_THAT(Tell("blink"), testing::StartsWith("error: there is no command \"blink\""));
   EXPECT_THAT(Tell("help"), testing::Not(testing::HasSubstr("lets the lamp blink")));
