@@ -1,5 +1,9 @@
+#include <limits>
+
+#include "engine/base/loading_time.h"
 #include "script/panels/panel_manager.h"
 #include "tests/support/bundles.h"
+#include "tests/support/commands.h"
 #include "tests/support/script_world.h"
 
 namespace {
@@ -45,6 +49,23 @@ TEST_F(ScriptsWithPanels, OpenAndCloseThem) {
   scripts.DoString("Again()");
   Frames(3);
   EXPECT_EQ(Run("return story"), "+-+-+") << "the module forgets the old panel before it meets the new one";
+}
+
+TEST_F(ScriptsWithPanels, HearOfThoseThatACommandOpens) {
+  tests::StartBundles({{"ui_shop_panel/UI_Shop_Panel.template.json", R"({"Area": {}})"}});
+  scripts.DoString("Panels = { Opened = function(panel) opened = panel end }");
+  engine::LoadingTime::most = 0;
+  Make("Bell").Add<engine::Behaviour>().CallAfter(
+      3, [] { engine::LoadingTime::most = std::numeric_limits<double>::infinity(); });
+
+  const std::string path = "UICanvas/GUIRoot/UI_Shop_Panel";
+  EXPECT_EQ(tests::Tell("panel UI_Shop_Panel"), path) << "also if it comes late";
+  scripts.DoString("opened:SetActive(false)");
+  EXPECT_EQ(tests::Tell("panel UI_Shop_Panel"), path);
+  EXPECT_EQ(Run("return opened.active"), true) << "it was only hidden";
+
+  EXPECT_EQ(tests::Tell("panel UI_Ship_Panel"), "error: it didn't open; the log says why");
+  ExpectLogged("no this prefab:ui_ship_panel");
 }
 
 TEST_F(ScriptsWithPanels, FadeTheScreenAndCountDown) {

@@ -9,10 +9,15 @@ function Panels.Open(name, opened)
   if not IsNone(open[name]) then return opened and opened(open[name]) end
   open[name] = true
   LuaFramework.PanelManager.CreatePanel(name, function(_, panel)
-    open[name] = panel
-    Labels.Translate(panel)
+    Panels.Opened(panel)
     if opened then opened(panel) end
   end, nil)
+end
+
+--- The client calls this for a panel that the command "panel" has opened.
+function Panels.Opened(panel)
+  open[panel.name] = panel
+  Labels.Translate(panel)
 end
 
 --- It goes at the end of this frame, and can be opened again at once.

@@ -2,7 +2,7 @@
 
 #include "engine/control/commands.h"
 #include "engine/object/scene_object.h"
-#include "engine/object/scenes.h"
+#include "script/host/call_method.h"
 #include "script/panels/panel_manager.h"
 
 namespace pelm {
@@ -10,16 +10,22 @@ namespace pelm {
 using engine::RoutineOf;
 using engine::Words;
 
+static int Ask(const std::string& path) {
+  if (path.find('/') != std::string::npos) return PanelManager::CreatePanel(path, PanelManager::Created(), true);
+  return PanelManager::CreatePanel(path, engine::Callable(), engine::Table());  // in front of those of the scripts
+}
+
 static RoutineOf<std::string> OpenAt(Words words) {
-  const auto opened = std::make_shared<engine::Ref<engine::SceneObject>>();  // this may have ended when it arrives
-  const auto keep = [opened](engine::SceneObject& panel) { *opened = panel; };
-  if (words[0].find('/') != std::string::npos)
-    PanelManager::CreatePanel(words[0], keep, true);
-  else  // as scripts do, so that it comes in front of theirs
-    PanelManager::CreatePanel(words[0], [keep](engine::Value, engine::SceneObject& panel) { keep(panel); }, {});
-  for (int frames = 0; !*opened && frames < 60; ++frames) co_await engine::NextFrame();
-  if (!*opened) throw std::runtime_error("it didn't open; the log says why");
-  co_return (*opened)->Path();
+  const std::string& path = words[0];
+  if (!PanelManager::Find(path)) {
+    const int request = Ask(path);
+    while (PanelManager::IsComing(request)) co_await engine::NextFrame();
+    if (auto* panel = PanelManager::Find(path)) CallMethod("Panels", "Opened", {panel});
+  }
+  auto* panel = PanelManager::Find(path);
+  if (!panel) throw std::runtime_error("it didn't open; the log says why");
+  panel->SetActive(true);  // a button may just have hidden it
+  co_return panel->Path();
 }
 
 void AddPanelCommands() {

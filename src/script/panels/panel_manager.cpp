@@ -84,14 +84,9 @@ static void Remove(SceneObject& panel) {
 
 static std::string NameOf(const std::string& path) { return BundleLoadManager::FullABNameToShortABName(path); }
 
-static bool IsOpen(const std::string& path) {
-  const auto panel = Panels().find(path);
-  return panel != Panels().end() && panel->second.object;
-}
-
 /// nullptr if it can't be opened.
 static SceneObject* Open(const SceneObject& prefab, const std::string& path, bool is_local) {
-  if (IsOpen(path)) {
+  if (PanelManager::Find(path)) {
     The<engine::Log>().Error(prefab.name + " panel has existed that can NOT create again");
     return nullptr;
   }
@@ -158,12 +153,17 @@ void PanelManager::GiveUp(int request) {
   if (given_up.mapped().has_template) ResourceManager::ReleaseResource(given_up.mapped().path);
 }
 
-void PanelManager::CreatePanel(const std::string& path, engine::Callable func, engine::Table self) {
+int PanelManager::CreatePanel(const std::string& path, engine::Callable func, engine::Table self) {
   const auto finish = [func, self](SceneObject& panel) {
     panel.GetOrAdd<engine::Canvas>().own_order = true;
     if (func) func(self, &panel);
   };
-  CreatePanel(path, finish, false);
+  return CreatePanel(path, finish, false);
+}
+
+SceneObject* PanelManager::Find(const std::string& path) {
+  const auto panel = Panels().find(path);
+  return panel == Panels().end() ? nullptr : panel->second.object.Get();
 }
 
 void PanelManager::ClosePanelUI(SceneObject* panel, bool keepRes) {

@@ -28,7 +28,9 @@ class PanelManager : public engine::Behaviour {
   static void GiveUp(int request);  // that panel doesn't come any more
 
   /// For scripts. Calls func(self, panel).
-  static void CreatePanel(const std::string& path, engine::Callable func, engine::Table self);
+  static int CreatePanel(const std::string& path, engine::Callable func, engine::Table self);
+
+  static engine::SceneObject* Find(const std::string& path);  // null if no such panel is open
 
   /// Also gives its template back, unless it will be needed again soon.
   static void ClosePanelUI(engine::SceneObject* panel, bool keepRes = false);
