@@ -25,8 +25,9 @@ function Bag.IsOnShelf(item) return Get(kShelf, item.id) > 0 end
 
 function Bag.Add(name)
   for _, item in ipairs(Bag.Items()) do
-    if item.name == name then Set(kBag, item.id, Bag.Count(item) + 1) end
+    if item.name == name then return Set(kBag, item.id, Bag.Count(item) + 1) end
   end
+  error("there is no item " .. tostring(name))
 end
 
 --- One of each has room there.

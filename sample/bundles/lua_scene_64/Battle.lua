@@ -265,13 +265,14 @@ function Battle.Try(timeline, who, whom)
     for _, fighter in ipairs(fighters) do
       if fighter.figure == figure then return fighter.object end
     end
+    error("there is no fighter " .. tostring(figure))
   end
   local function Play()
+    local one, other = Find(who), Find(whom)
     UITools.HideAllUI(true)
     OrmunBattleEngine.CameraLookAtPos(2, true)
     resources.LoadPrefabAsyncAndCreatePool(timeline, function()
-      OrmunBattleEngine.PlayTimeLine(timeline, Find(who), Find(whom), PlayTimeLineMode.DEFAULT_MODE, false,
-        CameraAnimMode.PLAY)
+      OrmunBattleEngine.PlayTimeLine(timeline, one, other, PlayTimeLineMode.DEFAULT_MODE, false, CameraAnimMode.PLAY)
     end)
   end
   if #fighters > 0 then Play() else Gather(Play) end
