@@ -4,6 +4,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/screen.h"
+#include "engine/ui/graphics/text.h"
 #include "tests/support/commands.h"
 
 namespace {
@@ -172,6 +173,22 @@ TEST_F(NewPlayer, CanPlayToTheEndAgainAndAgain) {
   ExpectLoginPanel();
   EnterAs("Grace");
   Play();
+}
+
+TEST_F(NewPlayer, CanReadNamesBesideEachOther) {
+  EnterAs("Ada");
+  Arrive("The harbour");
+  Expect("OwnPlayer_doll_BubblePlayerName");
+  const auto* name = Find("OwnPlayer_doll_BubblePlayerName/Node_Bubble/Text_UserName")->Get<engine::Text>();
+  EXPECT_TRUE(name->IsEnabled());
+  engine::SceneObject& mira = *Find("Npc_1_doll");
+  const engine::Vector3 place = mira.Position();
+  mira.SetPosition(Find("OwnPlayer_doll")->Position());
+  Seconds(1);
+  EXPECT_FALSE(name->IsEnabled()) << "it gives way";
+  mira.SetPosition(place);
+  Seconds(1);
+  EXPECT_TRUE(name->IsEnabled());
 }
 
 /// How wide the camera sees, so that what people say doesn't run off at the sides.

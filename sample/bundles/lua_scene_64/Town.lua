@@ -44,12 +44,6 @@ local ways = {
 
 -- ---- The player
 
---- The captain's name hides while somebody else's is beside it.
-local function ShowName(shown)
-  local me = LuaFramework.LuaHelper.GetMe().NickName
-  town:ModifyPlayerNickName(kMe, shown and (me ~= "" and me or Words[22]) or "")
-end
-
 --- The captain has come to what was touched, and waits until the player's hands are free.
 local function Meet(object)
   if goal ~= object then return end
@@ -57,7 +51,6 @@ local function Meet(object)
   goal = nil
   local number = tonumber(object.name:match("^Npc_(%d)"))
   if number then
-    ShowName(false)
     talks[number]()
   elseif ways[object.name] then
     ways[object.name]()
@@ -69,11 +62,9 @@ local function Touched(_, kind, point, object, id)
   if chosen or not Hands.AreFree() then return end
   if object.name:find("^Npc_") or ways[object.name] then
     chosen, goal = object, object
-    ShowName(true)
     if not town:OwnPlayerGotoObj(object) then Meet(object) end  -- the captain is there already
   elseif kind == kWalk and object.name == "Stones" then  -- what else is in the way hides nothing that one can go to
     chosen, goal = object, nil
-    ShowName(true)
     town:CreateGroundEffect(point)
     town:SetOwnPlayerTargetObj(nil)  -- forgets the former goal
     town:OwnPlayerGoto(point)  -- may arrive at once, and set another goal
@@ -142,9 +133,10 @@ function Town.Enter(from)
   local function Told() chosen = nil end
   town:SetClickObjCallbackLuaFunc({}, Touched, Told, function(_, object) Meet(object) end, nil, nil)
   town:SetLoadModelOkFunc(CastShadows)
-  town:CreateOwnPlayer("Captain", 100, kMe, "", Engine.Vector3.New(-2, 0, -3), false, true, 15)
-  ShowName(true)
   for _, person in ipairs(people) do town:CreateNPC(person.model, 100, person.id, Labels.Of(person.name), 15) end
+  local name = LuaFramework.LuaHelper.GetMe().NickName
+  if name == "" then name = Words[22] end
+  town:CreateOwnPlayer("Captain", 100, kMe, name, Engine.Vector3.New(-2, 0, -3), false, true, 15)
   Town.Light()
   WriteSigns()
   ComeIn(from)

@@ -1,0 +1,40 @@
+-- Names over heads and doors never lie on each other: a later one hides as long as there is no room for it. So the
+-- captain's is made last; the player knows it.
+
+--- Where a name is on the screen: its middle, and half of its size. Nothing if it is behind the camera.
+local function Look(label, text, eye, scale)
+  local place = eye:WorldToScreen(label.position)
+  if place.z <= 0 then return end
+  local metre = Engine.Screen.height / (2 * place.z * math.tan(math.rad(eye.fieldOfView / 2)))  -- in pixels
+  local half = metre * scale / 2
+  return { x = place.x, y = place.y, width = text.preferredWidth * half, height = text.preferredHeight * half }
+end
+
+local function Meet(one, other)
+  local gap = one.height  -- or both would read as one
+  return math.abs(one.x - other.x) < one.width + other.width + gap
+    and math.abs(one.y - other.y) < one.height + other.height
+end
+
+local function HasRoom(name, shown)
+  for _, other in ipairs(shown) do
+    if Meet(name, other) then return false end
+  end
+  return true
+end
+
+UpdateBeat:Add(function()
+  local canvas, eye = Engine.Scenes.Find("3DGUINodeRoot/3DGUIRoot"), Engine.Camera.Main()
+  if IsNone(canvas) or not canvas.active or IsNone(eye) then return end
+  local shown = {}
+  for i = 0, canvas.childCount - 1 do
+    local bubble = canvas:Child(i)
+    local label = bubble.activeSelf and bubble:Find("Node_Bubble/Text_UserName")
+    if label then
+      local text = label:Get("Text")
+      local name = Look(label, text, eye, canvas.localScale.y * bubble.localScale.y)
+      text.enabled = name ~= nil and HasRoom(name, shown)
+      if text.enabled then shown[#shown + 1] = name end
+    end
+  end
+end)
