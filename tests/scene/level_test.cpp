@@ -104,7 +104,8 @@ TEST_F(Level, HasNodesThatCanAttackWanderAndDie) {
 }
 
 TEST_F(Level, LetsItsPlayerWalkAgainWhenHeIsMadeAnew) {
-  level.CreateOwnPlayer({.model = "Mira", .id = 1});
+  level.CreateOwnPlayer({.model = "Mira", .scale = 150, .id = 1});
+  EXPECT_EQ(level.PlayerMoveObj->LocalScale(), Vector3(1.5f));
   level.CreatePet({.model = "Post", .id = 7});
   level.CreatePet({.model = "Post", .id = 7});
   FinishLoading();

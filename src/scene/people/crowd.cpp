@@ -7,6 +7,8 @@ namespace pelm {
 
 PlayerMoveController& CreateWalker(SceneDollBase& scene, const NewDoll& plan, DollControl::Loaded loaded) {
   DollControl& doll = scene.CreateSceneDoll(plan, std::move(loaded));
+  const float size = static_cast<float>(plan.scale) / 100;
+  doll.object().SetLocalScale(engine::kOne * size);  // one that was there has its former size
   auto& walker = doll.object().GetOrAdd<PlayerMoveController>();
   walker.Init();
   return walker;

@@ -11,7 +11,7 @@
 
 namespace pelm {
 
-/// A doll of the scene that can walk. One that has its name already is used again.
+/// A doll of the scene that can walk. One that has its name already is used again, in the new size.
 PlayerMoveController& CreateWalker(SceneDollBase& scene, const NewDoll& plan, DollControl::Loaded loaded = {});
 /// The figure of somebody who walks. Null before it is there.
 engine::SceneObject* ModelOf(PlayerMoveController* walker);
