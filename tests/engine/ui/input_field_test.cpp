@@ -72,6 +72,22 @@ TEST_F(InputFields, TakeWhatIsTypedWhileTheyAreSelected) {
   EXPECT_EQ(Heard(), "by code;");
 }
 
+TEST_F(InputFields, EraseWhatLooksLikeOneCharacter) {
+  Finger().Tap({500, 500});
+  for (const char* character : {"🇩🇪", "👨‍👩‍👧", "👍🏽", "e\u0301", "ß"}) {
+    field.SetText(std::string("a🇫🇷") + character + "z");
+    Type(EditKey::Left);
+    Type(EditKey::Backspace);
+    EXPECT_EQ(field.GetText(), "a🇫🇷z") << character;
+    field.SetText(std::string(character) + "z");
+    field.Select(0, 0);
+    Type(EditKey::Right);
+    Type(EditKey::Left);
+    Type(EditKey::Delete);
+    EXPECT_EQ(field.GetText(), "z") << character;
+  }
+}
+
 TEST_F(InputFields, ReplaceWhatIsSelected) {
   field.SetText("one two three");
   Finger().Tap({500, 500});

@@ -7,6 +7,7 @@
 #include "engine/input/pointers.h"
 #include "engine/input/send.h"
 #include "engine/render/screen.h"
+#include "engine/text/characters.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/text_caret.h"
@@ -20,12 +21,6 @@ static bool IsInside(char byte) { return (byte & 0xC0) == 0x80; }
 static size_t After(std::string_view text, size_t place) {
   if (place < text.size()) ++place;
   while (place < text.size() && IsInside(text[place])) ++place;
-  return place;
-}
-
-static size_t Before(std::string_view text, size_t place) {
-  if (place > 0) --place;
-  while (place > 0 && IsInside(text[place])) --place;
   return place;
 }
 
@@ -104,15 +99,15 @@ void InputField::OnEditKey(EditKey key) {
   switch (key) {
     case EditKey::Backspace:
     case EditKey::Delete:
-      if (!has_selection && key == EditKey::Backspace) begin = Before(text_, begin);
-      if (!has_selection && key == EditKey::Delete) end = After(text_, end);
+      if (!has_selection && key == EditKey::Backspace) begin = CharacterBefore(text_, begin);
+      if (!has_selection && key == EditKey::Delete) end = CharacterAfter(text_, end);
       if (begin == end) return;
       Erase(begin, end);
       return Changed();
     case EditKey::Left:
-      return MoveCaret(has_selection ? begin : Before(text_, begin));
+      return MoveCaret(has_selection ? begin : CharacterBefore(text_, begin));
     case EditKey::Right:
-      return MoveCaret(has_selection ? end : After(text_, end));
+      return MoveCaret(has_selection ? end : CharacterAfter(text_, end));
     case EditKey::Start:
       return MoveCaret(0);
     case EditKey::End:
