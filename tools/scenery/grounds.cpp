@@ -86,8 +86,9 @@ Spot Town(Vector2 place) {
   return {0, Mix(gravel, Meadow(place), Over(path + wobble, 0.85f, 1.15f))};
 }
 
-Spot Beach(Vector2 place) {
-  const float grass = Over(place.y + 0.8f * Noise(place * 0.5f), 5, 9.5f), wet = -4.2f - place.y;
+/// The dunes begin so many metres up the beach.
+Spot Beach(Vector2 place, float dunes) {
+  const float grass = Over(place.y + 0.8f * Noise(place * 0.5f), dunes, dunes + 4.5f), wet = -4.2f - place.y;
   const Color land = Mix(Sand(place), Meadow(place), Over(grass + 0.3f * (Noise(place * 1.6f) - 0.5f), 0.12f, 0.34f));
   const float down = -0.36f * Over(wet, 0, 1.6f);
   return {1.7f * grass + 0.25f * grass * Noise(place * 0.3f) + down, Shore(land, place, wet)};
@@ -174,16 +175,17 @@ std::vector<Ground> MakeGrounds() {
   const auto isle = [](float size, Vector2 hill, float height) {
     return [=](Vector2 place) { return Isle(place, size, hill, height); };
   };
+  const auto beach = [](float dunes) { return [=](Vector2 place) { return Beach(place, dunes); }; };
   return {
       {"Town", "town_ground", {-24, -32}, {24, 12}, 18, Town, Green, 700},
-      {"Beach", "beach_ground", {-34, -10}, {34, 15}, 16, Beach, Shores, 1000},
-      {"Beach_Battle", "battle_ground", {-26, -9}, {26, 15}, 14, Beach, Shores, 450},
+      {"Beach", "beach_ground", {-34, -10}, {34, 15}, 16, beach(5), Shores, 1000},
+      {"Beach_Battle", "battle_ground", {-26, -9}, {26, 15}, 14, beach(9), Shores, 450},
       {"Isle", "isle_ground", {-20, -20}, {20, 20}, 16, isle(30, {5, 6}, 2.4f), Shores, 750},
       {"Coast", "coast_harbour", {-20, -20}, {20, 20}, 9, isle(30, {-8, 5}, 1.6f), Green, 0},
       {"Coast", "coast_beach", {-20, -20}, {20, 20}, 9, isle(27, {-3, 5}, 1.5f), Green, 0},
       {"Coast", "coast_isle", {-20, -20}, {20, 20}, 9, isle(29, {5, 4}, 3.2f), Green, 0},
       {"Home", "home_floor", {-7, -9}, {7, 5}, 26, Boards, nullptr, 0},
-      {"Guild", "guild_floor", {-10, -9}, {10, 5}, 22, Boards, nullptr, 0},
+      {"Guild", "guild_floor", {-10, -11}, {10, 5}, 22, Boards, nullptr, 0},
   };
 }
 
