@@ -191,6 +191,20 @@ TEST_F(NewPlayer, CanReadNamesBesideEachOther) {
   EXPECT_TRUE(name->IsEnabled());
 }
 
+TEST_F(NewPlayer, SeesTheHarbourAgainAfterTheOffice) {
+  EnterAs("Ada");
+  Arrive("The harbour");
+  const auto pitch = [] { return engine::Camera::Main()->object().LocalEuler().x; };
+  const float usual = pitch();
+  Reach("PF_Institute");
+  Expect("UI_Harbour_Panel");
+  Seconds(2);
+  EXPECT_GT(pitch(), usual + 10) << "the camera looks at the office";
+  Press("UI_Harbour_Panel/Leave");
+  Seconds(3);
+  EXPECT_NEAR(pitch(), usual, 2);
+}
+
 /// How wide the camera sees, so that what people say doesn't run off at the sides.
 static float WidthOfView() {
   const engine::Camera& eye = *engine::Camera::Main();

@@ -83,5 +83,6 @@ function UI_Harbour_Panel.Start()
 end
 
 function UI_Harbour_Panel.OnDestroy()
+  if Places.Now() == "Town" then Town.LookBack() end
   panel, clicks, list, ships = nil, nil, nil, nil
 end

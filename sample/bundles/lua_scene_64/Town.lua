@@ -147,6 +147,9 @@ function Town.Rest(rests)
   if town then town:SetCanHideObjShowState(not rests, false, not rests) end
 end
 
+--- From the office, which the camera has looked at, back to the captain.
+function Town.LookBack() town:ResetCameraTarget() end
+
 function Town.Leave()
   town:Release()
   town, chosen, goal = nil, nil, nil
