@@ -59,7 +59,14 @@ void SampleClient::LetShipsComeAndGo() {
   EXPECT_THAT(Tell("sounds"), testing::HasSubstr("horn"));
 }
 
-TEST_F(SampleClient, LetsShipsComeAndGo) { LetShipsComeAndGo(); }
+TEST_F(SampleClient, LetsShipsComeAndGo) {
+  LetShipsComeAndGo();
+  EXPECT_EQ(Click("UI_Harbour_Panel/Leave"), "");
+  Enter();
+  EXPECT_FALSE(Find("UI_Harbour_Panel/Quay/Ships/Window/Content/海燕号")) << "she is still at sea";
+  EXPECT_EQ(Click("Buttons/Office"), "");
+  EXPECT_EQ(Tell("get UI_Office_Panel/Window/Harbour/Ships/Window/Content/海燕号/State text"), "\"at sea\"");
+}
 
 TEST_F(SampleClient, TurnsDayIntoNight) {
   EXPECT_EQ(Click("Buttons/Light"), "");

@@ -12,6 +12,7 @@ function Places.Begin()
   now = nil
   Story.Forget()
   Bag.Forget()
+  Ships.Forget()
   Beach.Forget()
   SceneSchedulerNative.ClearScene()
   SceneSchedulerNative.SetFadeDuration(0.3)

@@ -2,34 +2,30 @@
 UI_Harbour_Panel = {}
 
 local panel, clicks, list
-local ships  -- the line of each ship at the quay, by her name
+local lines    -- of the ships at the quay, by their names
+local greeter  -- the ship whose captain has said hello
 
 local function Write(object, path, text)
   object:Find(path):Get("Text").text = text
 end
 
 local function Greet(ship)
+  greeter = ship
+  panel:Find("Greeting"):SetActive(ship ~= nil)
+  if not ship then return end
   Write(panel, "Greeting/Words", ship.greeting)
   Write(panel, "Greeting/Captain", ship.name .. ", " .. ship.port)
 end
 
 -- ---- Coming and going
 
-local function Count()
-  local count = 0
-  for _ in pairs(ships) do count = count + 1 end
-  Write(panel, "Quay/Count", Labels.Of(count == 1 and "%s ship" or "%s ships", count))
-end
-
 local function Leave(ship)
-  ships[ship.name]:Destroy()
-  ships[ship.name] = nil
-  Count()
+  Ships.Tell(ship.name, false)
   Audio.Play(Audio.Horn)
   Notice.Show(Labels.Of("Fair winds, %s!", ship.name))
 end
 
-local function Moor(ship)
+local function AddLine(ship)
   local line = list:Find("Ship"):Copy(list)
   line.name = ship.name
   line:SetActive(true)
@@ -42,14 +38,26 @@ local function Moor(ship)
   clicks:AddClick(line:Find("Leave"), function()
     UI_Question_Panel.Ask(Labels.Of("Shall %s set sail?", ship.name), function() Leave(ship) end)
   end)
-  ships[ship.name] = line
-  Count()
+  return line
+end
+
+function UI_Harbour_Panel.Refresh()
+  if IsNone(panel) then return end
+  local ships, former = Ships.Here(), lines
+  lines = {}
+  for _, ship in ipairs(ships) do
+    lines[ship.name] = former[ship.name] or AddLine(ship)
+    former[ship.name] = nil
+  end
+  for _, line in pairs(former) do line:Destroy() end
+  Write(panel, "Quay/Count", Labels.Of(#ships == 1 and "%s ship" or "%s ships", #ships))
+  if not greeter or not lines[greeter.name] then Greet(ships[1]) end
 end
 
 local function Welcome()
   for _, ship in ipairs(Tables.Rows("client/Ships")) do
-    if not ships[ship.name] then
-      Moor(ship)
+    if not lines[ship.name] then
+      Ships.Tell(ship.name, true)
       Greet(ship)
       return Audio.Play(Audio.Bell)
     end
@@ -65,7 +73,7 @@ end
 -- ---- What the client calls
 
 function UI_Harbour_Panel.Awake(object)
-  panel, clicks, ships = object, object:Get("LuaBehaviour"), {}
+  panel, clicks, lines = object, object:Get("LuaBehaviour"), {}
   list = panel:Find("Quay/Ships/Window/Content")
   clicks:AddClick(panel:Find("Quay/Welcome"), Welcome)
   clicks:AddClick(panel:Find("Leave"), function() Panels.Close(panel) end)
@@ -76,13 +84,11 @@ function UI_Harbour_Panel.Awake(object)
 end
 
 function UI_Harbour_Panel.Start()
-  local known = Tables.Rows("client/Ships")
-  for i = 1, 4 do Moor(known[i]) end
-  Greet(known[1])
+  UI_Harbour_Panel.Refresh()
   ShowLight()
 end
 
 function UI_Harbour_Panel.OnDestroy()
   if Places.Now() == "Town" then Town.LookBack() end
-  panel, clicks, list, ships = nil, nil, nil, nil
+  panel, clicks, list, lines, greeter = nil, nil, nil, nil, nil
 end

@@ -2,12 +2,18 @@
 UI_Office_Panel = {}
 local panel, ships
 
-local function Line(name)
-  return ships:Find(name)
-end
-
-local function SetState(name, state)
-  Line(name):Find("State"):Get("Text").text = Labels.Of(state)
+--- Writes whether a ship is at the quay, or has set sail. One that the list doesn't know yet comes first.
+local function Show(name, is_here)
+  local line = ships:Find(name)
+  if not line then
+    line = ships:Child(0):Copy(ships)
+    line.name = name
+    line.siblingIndex = 0
+    local label = line:Find("Name"):Get("Text")
+    label.rich, label.text = false, name
+  end
+  local state = line:Find("State"):Get("Text")
+  state.text, state.color = Labels.Of(is_here and "at the quay" or "at sea"), is_here and "#2FA39A" or "#8D9AAB"
 end
 
 --- The name that the player has given, or nothing and a word about it.
@@ -20,22 +26,17 @@ end
 local function Moor()
   local name = GivenName()
   if not name then return end
-  if not Line(name) then
-    local line = ships:Child(0):Copy(ships)
-    line.name = name
-    line.siblingIndex = 0
-    local label = line:Find("Name"):Get("Text")
-    label.rich, label.text = false, name
-  end
-  SetState(name, "at the quay")
+  Ships.Tell(name, true)
+  Show(name, true)
   Notice.Show(Labels.Of("%s is at the quay", name))
 end
 
 local function SetSail()
   local name = GivenName()
   if not name then return end
-  if not Line(name) then return Notice.Show(Labels.Of("There is no %s here", name)) end
-  SetState(name, "at sea")
+  if not ships:Find(name) then return Notice.Show(Labels.Of("There is no %s here", name)) end
+  Ships.Tell(name, false)
+  Show(name, false)
   Notice.Show(Labels.Of("Fair winds, %s!", name))
 end
 
@@ -43,6 +44,7 @@ function UI_Office_Panel.Awake(object)
   panel = object
   Light.Shine(panel:Find("Scenery"))
   ships = panel:Find("Window/Harbour/Ships/Window/Content")
+  for name, is_here in pairs(Ships.Told()) do Show(name, is_here) end
   local clicks = panel:Get("LuaBehaviour")
   clicks:AddClick(panel:Find("Window/Harbour/Buttons/Stay"), Moor)
   clicks:AddClick(panel:Find("Window/Harbour/Buttons/Leave"), SetSail)
