@@ -89,7 +89,7 @@ class NewPlayer : public tests::Evening {
     Reach("Events/Fish");
     Until([] { return !Find("Events/Fish"); });
   }
-  void PutTheFishOnTheShelf() {
+  void PutTheirFindsOnTheShelf() {
     Press("UI_Evening_Panel/Buttons/Bag");
     Expect("UI_Bag_Panel/Window/Slots/2/Card");  // the first is a shell
     Seconds(0.5f);
@@ -98,6 +98,7 @@ class NewPlayer : public tests::Evening {
     Press("UI_Bag_Panel/Window/Shelf/Things/3");
     Press("UI_Bag_Panel/Window/Slots/2/Card");  // it has come back
     EXPECT_TRUE(Find("UI_Bag_Panel/Window/Shelf/Things/3"));
+    Press("UI_Bag_Panel/Window/Slots/1/Card");
     Press("UI_Bag_Panel/Window/Close");
   }
   void LookIntoTheBagOnTheWay() {
@@ -113,7 +114,8 @@ class NewPlayer : public tests::Evening {
   }
   void VisitEverybody() {
     GoBy("Scenery/Home", "Home");
-    EXPECT_TRUE(Find("Room/Fish")) << "the fish shines there";
+    EXPECT_TRUE(Find("Room/Shell"));
+    EXPECT_FALSE(Find("Room/Fish")) << "it shines from the lighthouse";
     GoBack();
     LookIntoTheBagOnTheWay();
     Press("Hall/Fire");
@@ -143,7 +145,7 @@ class NewPlayer : public tests::Evening {
     EXPECT_THAT(Hint(), HasSubstr("Gull Beach"));
     SailToTheBeach();
     FetchTheFish();
-    PutTheFishOnTheShelf();
+    PutTheirFindsOnTheShelf();
     GoBack();
     EXPECT_FALSE(IsLighthouseLit());
     TalkToMira();

@@ -30,6 +30,16 @@ function Bag.Add(name)
   error("there is no item " .. tostring(name))
 end
 
+--- From the bag, or from the shelf.
+function Bag.Remove(name)
+  for _, item in ipairs(Bag.Items()) do
+    if item.name == name then
+      Bag.TakeFromShelf(item)
+      Set(kBag, item.id, math.max(0, Bag.Count(item) - 1))
+    end
+  end
+end
+
 --- One of each has room there.
 function Bag.PutOnShelf(item)
   if Bag.IsOnShelf(item) or Bag.Count(item) == 0 then return end

@@ -15,6 +15,7 @@ function Coast.Enter()
   for name, place in pairs(ways) do
     SceneSchedulerNative.Find("Coast/" .. name):Get("BubbleInfo"):SetText(Places.NameOf(place), Words[words[name]])
   end
+  SceneSchedulerNative.Find("Coast/Beach/Fish"):SetActive(Story.At() < Story.Found)
   if Story.At() == Story.Asked then Tutorial.Point("Coast/Beach/Sign", Words[32], nil) end
 end
 

@@ -23,7 +23,11 @@ local function TalkToMira()
       Tutorial.Point("Places/PF_root/PF_AirShip/Sign", Words[30], nil)
     end)
   elseif step == Story.Found then
-    GL_DialogueCtrl.Talk(3, function() Story.Reach(Story.Lit) Town.Light() end)
+    GL_DialogueCtrl.Talk(3, function()
+      Bag.Remove("Fish")  -- it goes up the lighthouse
+      Story.Reach(Story.Lit)
+      Town.Light()
+    end)
   else
     GL_DialogueCtrl.Talk(step == Story.Lit and 6 or 2, nil)
   end
