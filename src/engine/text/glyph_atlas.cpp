@@ -8,6 +8,7 @@ namespace engine {
 
 constexpr int kPageSize = 256;  // small, because a page that gets another glyph counts as changed wherever it is shown
 constexpr size_t kMostPixels = 8 << 20;
+constexpr int kGap = 2;              // pixels between glyphs; a glyph seen from afar takes in what is beside it
 constexpr float kLargestFont = 400;  // in pixels; some glyphs are ten times as wide
 
 GlyphAtlas::Face& GlyphAtlas::At(const Font& font, float& scale) {
@@ -87,7 +88,7 @@ GlyphAtlas::Picture GlyphAtlas::Draw(const Face& face, uint32_t index, int step,
   }
   cairo_surface_flush(surface.get());
 
-  auto [x, y] = Reserve(width, height);
+  auto [x, y] = Reserve(width + kGap, height + kGap);
   CopyTo(*page_, x, y, surface.get());
   Vector2 page = page_->Size(), size(width, height);
   return {page_,

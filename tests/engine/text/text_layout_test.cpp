@@ -1,6 +1,7 @@
 #include "engine/text/text_layout.h"
 
 #include "engine/material/shape.h"
+#include "engine/material/texture.h"
 #include "tests/support/world.h"
 
 namespace {
@@ -130,6 +131,19 @@ TEST_F(TextLayouts, DrawMarksOverTheirLetters) {
       float center = (vertices[i].position.x + vertices[i + 2].position.x) / 2;
       EXPECT_GT(center, letter.x) << text;
       EXPECT_LT(center, letter.Right() + 1) << text;
+    }
+  }
+}
+
+/// A text in the world is often seen smaller than it was drawn. Then each pixel takes in some around it.
+TEST_F(TextLayouts, KeepGlyphsApartInTheirTexture) {
+  std::vector<engine::Shape> shapes;
+  TextLayout("Over here! A word, please!").Draw(shapes, {0, 0}, {}, 1);
+  for (const auto& [vertices, indices, page] : shapes) {
+    for (size_t i = 0; i < vertices.size(); i += 4) {
+      const Vector2 low = vertices[i].uv * page->Size(), high = vertices[i + 2].uv * page->Size();
+      const int beside = std::min(static_cast<int>(high.x) + 1, page->Width() - 1);
+      for (int y = static_cast<int>(low.y); y < high.y; ++y) ASSERT_EQ(page->Get(beside, y).a, 0) << i / 4;
     }
   }
 }
