@@ -1,5 +1,5 @@
 -- Names over heads and doors never lie on each other: a later one hides as long as there is no room for it. So the
--- captain's is made last; the player knows it.
+-- captain's is made last; the player knows it. Who speaks needs no name.
 
 --- Where a name is on the screen: its middle, and half of its size. Nothing if it is behind the camera.
 local function Look(label, text, eye, scale)
@@ -23,6 +23,11 @@ local function HasRoom(name, shown)
   return true
 end
 
+--- Whether there are words over the head that has this name.
+local function Speaks(bubble)
+  return not IsNone(bubble.parent:Find((bubble.name:gsub("PlayerName$", "Word"))))
+end
+
 UpdateBeat:Add(function()
   local canvas, eye = Engine.Scenes.Find("3DGUINodeRoot/3DGUIRoot"), Engine.Camera.Main()
   if IsNone(canvas) or not canvas.active or IsNone(eye) then return end
@@ -33,7 +38,7 @@ UpdateBeat:Add(function()
     if label then
       local text = label:Get("Text")
       local name = Look(label, text, eye, canvas.localScale.y * bubble.localScale.y)
-      text.enabled = name ~= nil and HasRoom(name, shown)
+      text.enabled = name ~= nil and not Speaks(bubble) and HasRoom(name, shown)
       if text.enabled then shown[#shown + 1] = name end
     end
   end
