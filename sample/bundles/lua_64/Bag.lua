@@ -23,21 +23,23 @@ function Bag.Count(item) return Get(kBag, item.id) end
 
 function Bag.IsOnShelf(item) return Get(kShelf, item.id) > 0 end
 
-function Bag.Add(name)
+local function Find(name)
   for _, item in ipairs(Bag.Items()) do
-    if item.name == name then return Set(kBag, item.id, Bag.Count(item) + 1) end
+    if item.name == name then return item end
   end
   error("there is no item " .. tostring(name))
 end
 
---- From the bag, or from the shelf.
+function Bag.Add(name)
+  local item = Find(name)
+  Set(kBag, item.id, Bag.Count(item) + 1)
+end
+
+--- Also if it lies on the shelf.
 function Bag.Remove(name)
-  for _, item in ipairs(Bag.Items()) do
-    if item.name == name then
-      Bag.TakeFromShelf(item)
-      Set(kBag, item.id, math.max(0, Bag.Count(item) - 1))
-    end
-  end
+  local item = Find(name)
+  Bag.TakeFromShelf(item)
+  Set(kBag, item.id, math.max(0, Bag.Count(item) - 1))
 end
 
 --- One of each has room there.

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// A reader takes a flag for one character, and so a family, or a letter with its accents, though each is written with
-// several. These tell where the one begins that ends at a place of the text, and where the one ends that begins there.
+// What a reader takes for one character may be written with several: a flag, a family, a letter with its accents. These
+// return where the one before a place of the text begins, and where the one behind it ends.
 size_t CharacterBefore(const std::string& text, size_t place);
 size_t CharacterAfter(const std::string& text, size_t place);
 
