@@ -318,15 +318,19 @@ class Spoiler : public engine::Behaviour {
   }
 };
 
-TEST_F(Timeline, AnObjectThatIsHiddenMayEndTheBattleOrItsNeighbour) {
+TEST_F(Timeline, AnObjectThatIsHiddenMayPauseOrEndTheBattleOrItsNeighbour) {
   WriteEverything();
   Write("Dark", R"("OrmunCmtHideScene": {"Start": 0.1, "FadeTime": 0.1})");
   auto& spoiler = Make("Tree").Add<Spoiler>();
   SceneObject &house = Make("House"), &boat = Make("Boat");
-  spoiler.act = [] { OrmunBattleEngine::StopAllTimeLine(); };
-  Play("Dark");
-  Seconds(0.5f);
-  EXPECT_TRUE(spoiler.IsActive() && house.IsActive());
+  for (const auto end : {+[] { OrmunBattleEngine::Pause(true); }, +[] { OrmunBattleEngine::StopAllTimeLine(); }}) {
+    spoiler.act = end;
+    Play("Dark");
+    Seconds(0.5f);
+    EXPECT_TRUE(spoiler.IsActive() && house.IsActive());
+    OrmunBattleEngine::Pause(false);
+    Seconds(1);
+  }
   spoiler.act = [&] { house.DestroyNow(); };
   Play("Dark");
   Seconds(0.5f);

@@ -79,7 +79,6 @@ void OrmunCmtHideScene::SetCurtain(float alpha) {
 }
 
 void OrmunCmtHideScene::OnPlay() {
-  is_hidden_ = false;
   CameraModule::Instance().ShowBlackCamera(true);
   SetCurtain(0);
 }
@@ -93,9 +92,10 @@ void OrmunCmtHideScene::OnGo(float /*seconds*/) {
 
 void OrmunCmtHideScene::HideRoots() {
   const SceneObject& effects = EffectRoot();  // which may come later
-  const std::vector<SceneObject*> roots = engine::The<engine::Scenes>().Active().Roots();
-  for (const auto& root : std::vector<engine::Ref<SceneObject>>(roots.begin(), roots.end())) {
-    if (!IsPlaying()) return;  // what was hidden has ended the battle
+  std::vector<engine::Ref<SceneObject>> roots;
+  for (SceneObject* root : engine::The<engine::Scenes>().Active().Roots()) roots.emplace_back(root);
+  for (const auto& root : roots) {
+    if (!is_hidden_) return;  // what was hidden has ended the battle, or paused it
     if (!root) continue;
     const bool is_needed = root == &effects || root->GetBelow<engine::Camera>(true) || root->GetBelow<PoolCtrl>(true);
     if (!root->IsActiveSelf() || is_needed) continue;
@@ -105,6 +105,7 @@ void OrmunCmtHideScene::HideRoots() {
 }
 
 void OrmunCmtHideScene::OnStop(bool /*force*/) {
+  is_hidden_ = false;
   CameraModule::Instance().ShowBlackCamera(false);
   for (const auto& root : std::exchange(hidden_, {})) {
     if (root) root->SetActive(true);
