@@ -35,6 +35,8 @@ TEST_F(Login, ANewPlayerGetsARoleAndFindsItAgain) {
   EnterAs("Ada");
   EXPECT_TRUE(LoginManager::Instance()->IsInGame());
   EXPECT_FALSE(Find("ui_login_panel"));
+  const auto place_of = [this](const char* line) { return std::ranges::find(info, line); };
+  EXPECT_LT(place_of("等待自动重登开始"), place_of("列举角色列表...")) << "the connection may drop at any moment";
 
   Press("UI_Evening_Panel/Buttons/Leave");
   EXPECT_THAT(Answer(), HasSubstr("somebody else"));

@@ -1,5 +1,7 @@
 #include "login/road/login_road.h"
 
+#include <optional>
+
 #include "config/client/client.h"
 #include "config/log/log_info.h"
 #include "config/servers/server_list_config.h"
@@ -86,15 +88,27 @@ Routine LoginRoad::RecheckRoutine(std::function<void()> then) {
 
 // ---- Into the game
 
-/// Ends when that happens. Calls `begin` as soon as it is watched.
-static Routine ConnectionDrops(std::function<void()> begin = {});
+/// The stretch in which the client comes back by itself if the connection drops.
+struct Watch : Stage {
+  Watch() : Stage("等待自动重登开始", "等待自动重登结束") {}
+};
+static bool HasDropped() { return !Net::Instance().Connected(); }
 
 Routine LoginRoad::LoginRoutine() {
+  std::optional<WaitForServers> waiting(std::in_place);
   const Outcome outcome = co_await EnterServer();
-  if (outcome == Outcome::Refused) co_await ShowVerifyErrorBox(login_.errorcode_verify);
-  if (outcome == Outcome::Unreachable) co_await ShowLoginFailedBox();
-  if (outcome != Outcome::Accepted) co_return;
-  co_await ConnectionDrops([this] { GameEnter().Start(login_); });
+  if (outcome != Outcome::Accepted) {
+    waiting.reset();
+    if (outcome == Outcome::Refused) co_await ShowVerifyErrorBox(login_.errorcode_verify);
+    if (outcome == Outcome::Unreachable) co_await ShowLoginFailedBox();
+    co_return;
+  }
+  {
+    const Watch watch;
+    GameEnter().Start(login_);
+    waiting.reset();  // that asks the player to wait, too, and so the panel stays
+    co_await engine::Until(HasDropped);
+  }
   co_await ReloginRoutine();
 }
 
@@ -128,7 +142,6 @@ static RoutineOf<Outcome> Verify() {
 }
 
 RoutineOf<Outcome> LoginRoad::EnterServer() {
-  const WaitForServers waiting;
   const Outcome outcome = co_await Verify();
   if (outcome != Outcome::Accepted) co_return outcome;
   Net::Instance().StartHeartBeat();
@@ -146,12 +159,6 @@ ProcessGameEnter& LoginRoad::GameEnter() {
 
 // ---- And back, whenever the connection drops
 
-static Routine ConnectionDrops(std::function<void()> begin) {
-  const Stage stage("等待自动重登开始", "等待自动重登结束");
-  if (begin) begin();
-  co_await engine::Until([] { return !Net::Instance().Connected(); });
-}
-
 static RoutineOf<Outcome> ComeBack() {
   const Stage stage("重登开始", "重登结束");
   const WaitForServers waiting;
@@ -165,7 +172,8 @@ Routine LoginRoad::ReloginRoutine() {
     const Outcome outcome = co_await ComeBack();
     if (outcome == Outcome::Accepted) {
       Net::Instance().StartHeartBeat();
-      co_await ConnectionDrops();
+      const Watch watch;
+      co_await engine::Until(HasDropped);
     } else {
       const bool tries_again = co_await AskToComeBack(outcome);
       if (!tries_again) co_return login_.JumpToCheckUpdate();
