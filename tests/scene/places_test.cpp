@@ -135,6 +135,13 @@ TEST_F(Places, MapsFollowACurveAndGoToBossesAndBack) {
   map.EnableTap(true);
   Tap({50, 10, 20});
   EXPECT_EQ(told, "Shore");
+
+  map.SetEnabled(false);
+  challenge.DestroyNow();
+  Frames(2);
+  lerp.MoveTo({50, 10, 0}, engine::FromEuler({0, 10, 0}));
+  Seconds(20);
+  EXPECT_FALSE(map.IsEnabled()) << "nobody is on the way back any more";
 }
 
 TEST_F(Places, IsleShowsDevelopersItsPlaces) {

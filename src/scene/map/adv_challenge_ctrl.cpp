@@ -19,7 +19,10 @@ static constexpr uint32_t kBosses = 1u << 17;  // their layer
 static std::string NameOf(int boss) { return "boss_" + std::to_string(boss); }
 
 void AdvChallengeCtrl::OnCreate() {
-  if (m_kCamLerp) m_kCamLerp->OnMoveFinished = [this] { Arrive(); };
+  if (!m_kCamLerp) return;
+  m_kCamLerp->OnMoveFinished = [self = engine::Ref(this)] {  // others move the camera, too, also later
+    if (self) self->Arrive();
+  };
 }
 
 void AdvChallengeCtrl::OnEnable() {
