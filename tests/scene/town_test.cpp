@@ -161,6 +161,7 @@ TEST_F(Town, ThatWasNeverActiveMayGoAtAnyMoment) {
     place.Add<pelm::HeadLookCamera>();
     auto& unseen = place.Add<GameTownSceneControl>();
     engine::CallMethod(unseen, way, std::vector<engine::Value>(way[0] == 'E'));
+    ExpectLogged("a town that never was active");
     Frames(2);
     place.DestroyNow();
     Seconds(1);

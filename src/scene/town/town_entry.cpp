@@ -45,7 +45,9 @@ class Flag {
 
 /// A town that never was active isn't told of its own end, and so couldn't end what it has begun.
 engine::RoutineHandle TownEntry::Run(engine::Routine part) const {
-  return town_.WasActive() ? The<engine::Routines>().Start(std::move(part)) : engine::RoutineHandle();
+  if (town_.WasActive()) return The<engine::Routines>().Start(std::move(part));
+  DebugLog::LogErrorFormat("No way leads through the door of a town that never was active: {0}", town_.Label());
+  return {};
 }
 
 void TownEntry::Start(engine::Routine part) { way_.push_back(Run(std::move(part))); }
