@@ -228,6 +228,21 @@ TEST_F(BattleHud, ACardLeavesTheHandWhereItMay) {
   card.object().DestroyNow();
   Frames();
   EXPECT_FALSE(copy) << "the hand is dealt anew";
+
+  SceneObject& cell = Make("Cell", &row);
+  const engine::Ref<SceneObject> last = Box("Last", {0, 0}, {60, 60}, &cell).object();
+  auto& taken = last->Add<pelm::DragHandCard>();
+  taken.isSelf = true;
+  taken.SetParent(&canvas);
+  finger.Release();
+  finger.Press(Vector2(last->Position()));
+  finger.Move(Vector2(last->Position()) + Vector2(30, 0));
+  finger.Move(Vector2(last->Position()) + Vector2(30, 0));
+  ASSERT_EQ(last->Parent(), &canvas);
+  cell.DestroyNow();
+  last->SetActive(false);
+  Frames();
+  EXPECT_FALSE(last) << "it has no place to go back to";
 }
 
 TEST_F(BattleHud, AClickOnACardReachesWhatLiesBelow) {

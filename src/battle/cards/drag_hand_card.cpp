@@ -1,6 +1,7 @@
 #include "battle/cards/drag_hand_card.h"
 
 #include "engine/input/send.h"
+#include "engine/type/type_of.h"
 #include "engine/ui/area.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/controls/scroll_view.h"
@@ -48,18 +49,16 @@ void DragHandCard::OnDrag(PointerEvent& event) {
   OnDragStay(DragParam, DropParam);
 }
 
-/// Puts an object where it is now.
+/// Puts an object where it is now. If that has gone, the object goes, too.
 static std::function<void()> WayBackOf(SceneObject& object) {
-  engine::Area& area = engine::Area::On(object);
-  return [&object, &area, parent = engine::Ref(object.Parent()), index = object.SiblingIndex(), min = area.AnchorMin(),
-          max = area.AnchorMax(), pivot = area.Pivot(), size = area.SizeDelta(), place = area.AnchoredPosition()] {
-    if (!parent) return;
+  const auto& type = engine::Type::Of<engine::Area>();
+  const auto area = std::make_shared<engine::Area>();  // on no object, only to keep the numbers
+  engine::CopyFields(type, engine::Area::On(object), *area);
+  return [&object, &type, area, parent = engine::Ref(object.Parent()), index = object.SiblingIndex()] {
+    if (!parent) return object.Destroy();
     object.SetParent(parent.Get(), false);
     object.SetSiblingIndex(index);
-    area.SetAnchors(min, max);
-    area.SetPivot(pivot);
-    area.SetSizeDelta(size);
-    area.SetAnchoredPosition(place);
+    engine::CopyFields(type, *area, engine::Area::On(object));
   };
 }
 
