@@ -31,7 +31,7 @@ void OrmunActorCtrl::Initialize(int formation, int force) {
   anim.SetAnimNames();
   anim.Stop();
   anim.CallAnim(AnimType::IDLE);
-  // Clips move with the next frame, and the figure may be seen before.
+  // The clip fades in from where the figure stands: at first with arms outstretched, as it was modelled.
   if (anim.GetAnimLength(AnimType::IDLE) > 0) anim.Sample(object(), AnimType::IDLE, 0);
 
   if (!voice_) voice_ = object().Get<AudioCtrl>();

@@ -12,7 +12,8 @@ namespace engine {
 class ScrollBar;
 
 /// A window on content that is larger than itself. A finger drags it and lets it glide on. The content follows the
-/// finger that began to drag last. It may also be moved by others meanwhile, and goes on from there.
+/// finger that began to drag last; once that is gone, another one that still drags. It may also be moved by others
+/// meanwhile, and goes on from there.
 class ScrollView : public Behaviour,
                    public BeginDragHandler,
                    public DragHandler,
