@@ -155,8 +155,8 @@ void HeadLookCamera::GatherSpeed() {
 Vector3 HeadLookCamera::getPoint(const std::vector<Vector3>& points, float t) {
   const int curves = (static_cast<int>(points.size()) - 1) / 3;
   if (curves < 1) throw std::invalid_argument("a curve needs four points");
-  const float place = std::clamp(t, 0.0f, 1.0f) * static_cast<float>(curves);
-  const int curve = std::clamp(static_cast<int>(place), 0, curves - 1);
+  const float place = std::min(std::max(0.0f, t), 1.0f) * static_cast<float>(curves);  // no number counts as 0
+  const int curve = std::min(static_cast<int>(place), curves - 1);
   const Vector3* p = &points[3 * curve];
   return Bezier(p[0], p[1], p[2], p[3], place - static_cast<float>(curve));
 }
