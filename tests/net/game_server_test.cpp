@@ -208,16 +208,17 @@ TEST_F(OverTheNetwork, APlayerWhoDoesNotListenLeavesTheGame) {
   EXPECT_FALSE(is_there());
 }
 
-TEST_F(OverTheNetwork, TwoServersWithTheSameAccountsForgetNobody) {
+TEST_F(OverTheNetwork, ServersWithTheSameAccountsForgetNothing) {
   const tests::GameServer second;
-  EnterTheGame(net, "Ada");
-  const uint64_t ada = heard.role;
-  EnterTheGame(Make("Another client").Add<Net>(), "Eve", second);
-  EXPECT_NE(heard.role, ada);
-  const auto knows = [&](const char* name) {
-    return engine::ReadFile(second.accounts).bytes.find(name) != std::string::npos;
-  };
-  WaitUntil([&] { return knows("Ada") && knows("Eve"); });
+  const std::pair<const char*, const tests::GameServer*> visits[] = {
+      {"Ada", &server}, {"Eve", &second}, {"Ada", &second}};
+  std::vector<std::string> roles;
+  for (const auto& [name, place] : visits) {
+    EnterTheGame(Make(name).Add<Net>(), name, *place);
+    roles.push_back("\"id\": " + std::to_string(heard.role));
+  }
+  const std::string stored = engine::ReadFile(second.accounts).bytes;  // already, if a server is killed now
+  for (const std::string& role : roles) EXPECT_THAT(stored, testing::HasSubstr(role));
 }
 
 /// A client that says anything to the game server.

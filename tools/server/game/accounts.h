@@ -1,9 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <list>
 #include <map>
-#include <set>
+#include <optional>
 #include <string>
 
 namespace server {
@@ -20,40 +21,33 @@ struct Role {
 
 struct Account {
   uint64_t id = 0;
-  std::string password;  // as Accounts stores it, or empty if another service checks it
+  std::string password;  // blended, so that nobody who reads the file knows it
   bool is_active = true;
   std::map<int, std::list<Role>> roles;  // by zone
 };
 
-/// Everybody who may play, and what they play with. All of it stands in one file.
-///
-/// Several servers may have the same file, as those of two clients on one machine do. Each changes the accounts that it
-/// uses, and reads the others anew.
+/// Everybody who may play, and what they play with.
+struct Book {
+  std::map<std::string, Account> accounts;  // by name
+  std::map<std::string, bool> codes;        // for new accounts, and whether they have been used
+  uint64_t last_id = 1000;
+};
+
+/// The file that holds the book. Several servers may share it, as those of two clients on one machine do. So the file
+/// alone counts: whoever asks reads it, and what has been changed is stored at once.
 class Accounts {
  public:
   explicit Accounts(std::string file);  // throws if that holds something else
-  ~Accounts();
 
-  Account* Find(const std::string& name);  // null if there is none
-  Account* Use(const std::string& name);   // the same, to be changed
-  Account& Add(const std::string& name, const std::string& password);
+  Book Read() const;
+  void Change(const std::function<void(Book&)>& change);  // the other servers wait meanwhile
+
+  std::optional<Account> Find(const std::string& name) const;
+  Account Add(const std::string& name, const std::string& password, bool is_active);
   static bool IsPassword(const Account& account, const std::string& password);
 
-  std::map<std::string, bool> codes;  // for new accounts, and whether they have been used
-  uint64_t NextId();
-
-  void Changed() { has_changed_ = true; }
-  void Save();  // if anything has changed
-
  private:
-  void Read();
-  void Exchange(int new_ids = 0);
-
-  std::string file_;
-  std::map<std::string, Account> accounts_;
-  std::set<std::string> used_;  // their names
-  uint64_t last_id_ = 1000;
-  bool has_changed_ = false;
+  const std::string file_;
 };
 
 }  // namespace server

@@ -67,7 +67,6 @@ void GameServer::Run(int end) {
     if (Time::now() < tick) continue;
     tick += kTick;
     hall_.Tick();
-    accounts_.Save();
   }
 }
 
@@ -94,8 +93,7 @@ std::string GameServer::Obey(const engine::Words& words) {
   } else if (order == "activation") {
     manners_.needs_code = words[1] == "on";
   } else if (order == "code") {
-    accounts_.codes[words[1]] = false;
-    accounts_.Changed();
+    accounts_.Change([&](Book& book) { book.codes[words[1]] = false; });
   } else if (order == "silent") {
     manners_.is_silent = words[1] == "on";
   } else if (order == "slow") {

@@ -60,9 +60,7 @@ void Hall::Login(Link& link, const pelm::PacketData& packet) {
     return former->GoOn(link, packet._head);
   }
   if (former) End(*former, LogoutNtf::LOGOUT_REPLACE);
-  const Packet::Token& ticket = request->token();
-  auto& roles = accounts_.Use(ticket.accname())->roles[ticket.zone()];
-  const auto visit = std::make_shared<Visit>(ticket, roles, accounts_, manners_);
+  const auto visit = std::make_shared<Visit>(request->token(), accounts_, manners_);
   visits_[visit->account] = visit;
   visit->Begin(link, packet._head);
   Queue(*visit, manners_.queue);
@@ -125,7 +123,6 @@ static Packet::ListRoleRep ListOf(const std::list<Role>& roles) {
 }
 
 void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
-  const auto find = [&](uint64_t id) { return std::ranges::find(visit.roles, id, &Role::id); };
   switch (request) {
     case Packet::CLIENT_PING:
       return visit.Say(Packet::CLIENT_PING, Packet::ClientPing(), true);
@@ -133,7 +130,7 @@ void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
       if (visit.place > 0) Queue(visit, visit.place);
       return;
     case Packet::LISTROLE_REQ:
-      return visit.Say(Packet::LISTROLE_REP, ListOf(visit.roles));
+      return visit.Say(Packet::LISTROLE_REP, ListOf(visit.Roles()));
 
     case Packet::CREATEROLE_REQ: {
       const auto wanted = Read<Packet::CreateRoleReq>(body);
@@ -141,13 +138,14 @@ void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
       if (wanted.nickname().empty() || wanted.nickname().size() > 60) {
         answer.set_errcode(CreateRoleRep::PARAM_ERROR);
       } else {
-        visit.roles.push_back({accounts_.NextId(),
-                               engine::ReplaceBadBytes(wanted.nickname()),
-                               wanted.role(),
-                               static_cast<uint64_t>(std::time(nullptr)),
-                               {{pelm::PLAYER_VALUE_LEVEL, 1}}});
-        accounts_.Changed();
-        const Role& role = visit.roles.back();
+        Role role{.name = engine::ReplaceBadBytes(wanted.nickname()),
+                  .profession = wanted.role(),
+                  .created = static_cast<uint64_t>(std::time(nullptr)),
+                  .values = {{pelm::PLAYER_VALUE_LEVEL, 1}}};
+        accounts_.Change([&](Book& book) {
+          role.id = ++book.last_id;
+          visit.RolesIn(book).push_back(role);
+        });
         answer.set_roleid(role.id);
         answer.set_nickname(role.name);
         answer.set_create_time(role.created);
@@ -156,21 +154,24 @@ void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
     }
 
     case Packet::REMOVEROLE_REQ: {
-      const auto role = find(Read<Packet::RemoveRoleReq>(body).roleid());
+      const uint64_t id = Read<Packet::RemoveRoleReq>(body).roleid();
+      size_t removed = 0;
+      if (id != visit.role)
+        accounts_.Change([&](Book& book) {
+          removed = std::erase_if(visit.RolesIn(book), [id](const Role& role) { return role.id == id; });
+        });
       RemoveRoleRep answer;
-      if (role == visit.roles.end() || &*role == visit.role) {
+      if (removed == 0)
         answer.set_errcode(RemoveRoleRep::PARAM_ERROR);
-      } else {
-        answer.set_roleid(role->id);
-        visit.roles.erase(role);
-        accounts_.Changed();
-      }
+      else
+        answer.set_roleid(id);
       return visit.Say(Packet::REMOVEROLE_REP, answer);
     }
 
     case Packet::ENTERROLE_REQ: {
-      const auto role = find(Read<Packet::EnterRoleReq>(body).roleid());
-      if (role != visit.roles.end() && visit.place == 0) {
+      const std::list<Role> roles = visit.Roles();
+      const auto role = std::ranges::find(roles, Read<Packet::EnterRoleReq>(body).roleid(), &Role::id);
+      if (role != roles.end() && visit.place == 0) {
         if (visit.role) world_.OnLeave(visit);
         visit.Enter(*role);
         return world_.OnEnter(visit);

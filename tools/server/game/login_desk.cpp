@@ -43,11 +43,10 @@ LoginRep LoginDesk::Login(const Packet::LoginReq& request) {
   if (request.account().empty() || request.password().empty()) return refuse(LoginRep::PARAM_ERROR);
 
   const std::string name = NameOf(request);
-  Account* account = accounts_.Find(name);
+  std::optional<Account> account = accounts_.Find(name);
   if (!account) {
     if (request.mode() != Packet::LoginReq::MODE_LOGIN_REGISTER) return refuse(LoginRep::FIRSTCREATE_ERROR);
-    account = &accounts_.Add(name, request.password());
-    account->is_active = !manners_.needs_code;
+    account = accounts_.Add(name, request.password(), !manners_.needs_code);
   }
   if (!Accounts::IsPassword(*account, request.password())) return refuse(LoginRep::PASSWORD_ERROR);
   if (!account->is_active) {
@@ -68,14 +67,21 @@ LoginRep LoginDesk::Login(const Packet::LoginReq& request) {
 
 LoginActivateRep::ErrorCode LoginDesk::Activate(const Packet::LoginActivateReq& request) {
   const bool is_known = request.account() != "undefined";
-  Account* account = accounts_.Use(is_known ? engine::ReplaceBadBytes(request.account()) : latest_newcomer_);
-  if (!account) return LoginActivateRep::PARAM_ERROR;
-  const auto code = accounts_.codes.find(request.code());
-  if (code == accounts_.codes.end()) return LoginActivateRep::NOCODE_ERROR;
-  if (std::exchange(code->second, true)) return LoginActivateRep::REUSE_ERROR;
-  account->is_active = true;
-  accounts_.Changed();
-  return LoginActivateRep::SUCCESS;
+  const std::string name = is_known ? engine::ReplaceBadBytes(request.account()) : latest_newcomer_;
+  auto result = LoginActivateRep::SUCCESS;
+  accounts_.Change([&](Book& book) {
+    const auto account = book.accounts.find(name);
+    const auto code = book.codes.find(request.code());
+    if (account == book.accounts.end())
+      result = LoginActivateRep::PARAM_ERROR;
+    else if (code == book.codes.end())
+      result = LoginActivateRep::NOCODE_ERROR;
+    else if (std::exchange(code->second, true))
+      result = LoginActivateRep::REUSE_ERROR;
+    else
+      account->second.is_active = true;
+  });
+  return result;
 }
 
 }  // namespace server

@@ -1,6 +1,8 @@
 #include "tools/server/game/visit.h"
 
+#include <algorithm>
 #include <ctime>
+#include <stdexcept>
 
 #include "engine/type/type_of.h"
 #include "net/messages/ids.pb.h"
@@ -47,9 +49,28 @@ void Visit::Say(uint16_t id, const google::protobuf::Message& message, bool may_
   ledger_.Send(id, message.SerializeAsString(), !may_be_lost);
 }
 
-// ---- The role
+// ---- The roles
 
-static Packet::ServerTimeSync Now() {
+std::list<Role>& Visit::RolesIn(Book& book) const { return book.accounts.at(name_).roles[zone_]; }
+
+std::list<Role> Visit::Roles() const {
+  Book book = accounts_.Read();
+  return std::move(RolesIn(book));
+}
+
+Role& Visit::RoleIn(Book& book) const {
+  std::list<Role>& roles = RolesIn(book);
+  const auto found = std::ranges::find(roles, role, &Role::id);
+  if (found == roles.end()) throw std::runtime_error("there is no role " + std::to_string(role) + " any more");
+  return *found;
+}
+
+Role Visit::Now() const {
+  Book book = accounts_.Read();
+  return RoleIn(book);
+}
+
+static Packet::ServerTimeSync TimeNow() {
   using std::chrono::milliseconds;
   const auto now = std::chrono::system_clock::now();
   const std::time_t seconds = std::chrono::system_clock::to_time_t(now);
@@ -61,20 +82,20 @@ static Packet::ServerTimeSync Now() {
   return time;
 }
 
-void Visit::Enter(Role& entered) {
-  role = &entered;
-  Say(Packet::SERVERTIME_SYNC, Now());
+void Visit::Enter(const Role& entered) {
+  role = entered.id;
+  Say(Packet::SERVERTIME_SYNC, TimeNow());
 
   Packet::PlayerBaseInfoSync info;
-  info.set_id(role->id);
-  info.set_role(static_cast<uint32_t>(role->profession));
-  info.set_nickname(role->name);
-  info.set_createtime(role->created);
+  info.set_id(entered.id);
+  info.set_role(static_cast<uint32_t>(entered.profession));
+  info.set_nickname(entered.name);
+  info.set_createtime(entered.created);
   Say(Packet::PLAYER_BASEINFO_SYNC, info);
 
   Packet::PlayerValuesSync values;
   values.set_source(-1);  // they haven't changed
-  for (const auto& [key, value] : role->values) {
+  for (const auto& [key, value] : entered.values) {
     auto* entry = values.add_values();
     entry->set_key(key);
     entry->set_value(value);
@@ -82,7 +103,7 @@ void Visit::Enter(Role& entered) {
   Say(Packet::PLAYER_VALUES_SYNC, values);
 
   Packet::PlayerVarsSync vars;
-  for (const auto& [key, value] : role->vars) {
+  for (const auto& [key, value] : entered.vars) {
     auto* entry = vars.add_vars();
     entry->set_key(key);
     entry->set_value(value);
@@ -92,13 +113,13 @@ void Visit::Enter(Role& entered) {
 }
 
 int64_t Visit::GetValue(uint32_t key) const {
-  const auto value = role->values.find(key);
-  return value == role->values.end() ? 0 : value->second;
+  const Role now = Now();
+  const auto value = now.values.find(key);
+  return value == now.values.end() ? 0 : value->second;
 }
 
 void Visit::SetValue(uint32_t key, int64_t value) {
-  role->values[key] = value;
-  accounts_.Changed();
+  accounts_.Change([&](Book& book) { RoleIn(book).values[key] = value; });
   Packet::PlayerValuesSync sync;
   auto* entry = sync.add_values();
   entry->set_key(key);
@@ -109,14 +130,14 @@ void Visit::SetValue(uint32_t key, int64_t value) {
 static uint64_t KeyOf(uint32_t kind, uint32_t id) { return uint64_t{kind} << 32 | id; }
 
 int64_t Visit::GetVar(uint32_t kind, uint32_t id) const {
-  const auto var = role->vars.find(KeyOf(kind, id));
-  return var == role->vars.end() ? 0 : var->second;
+  const Role now = Now();
+  const auto var = now.vars.find(KeyOf(kind, id));
+  return var == now.vars.end() ? 0 : var->second;
 }
 
 void Visit::SetVar(uint32_t kind, uint32_t id, int64_t value) {
   const uint64_t key = KeyOf(kind, id);
-  role->vars[key] = value;
-  accounts_.Changed();
+  accounts_.Change([&](Book& book) { RoleIn(book).vars[key] = value; });
   Packet::PlayerVarsSync sync;
   auto* entry = sync.add_vars();
   entry->set_key(key);
@@ -133,9 +154,9 @@ void Visit::CallScript(const std::string& bytes) {
 void Visit::Describe(engine::TypeOf<Visit>& type) {
   type.Name("Player")
       .ForScripts()
-      .Computed("Id", [](const Visit& self) { return self.role->id; })
-      .Computed("Name", [](const Visit& self) { return self.role->name; })
-      .Computed("Profession", [](const Visit& self) { return self.role->profession; })
+      .Computed("Id", [](const Visit& self) { return self.role; })
+      .Computed("Name", [](const Visit& self) { return self.Now().name; })
+      .Computed("Profession", [](const Visit& self) { return self.Now().profession; })
       .Method<&Visit::GetValue>()
       .Method<&Visit::SetValue>()
       .Method<&Visit::GetVar>()

@@ -17,13 +17,17 @@ namespace server {
 /// then waits for the next one. The world's scripts see it as Player.
 class Visit : public engine::SharedObject {
  public:
-  Visit(const Packet::Token& ticket, std::list<Role>& roles, Accounts& accounts, const Manners& manners)
-      : account(ticket.accid()), ticket(ticket.signature()), roles(roles), accounts_(accounts), manners_(manners) {}
+  Visit(const Packet::Token& ticket, Accounts& accounts, const Manners& manners)
+      : account(ticket.accid()),
+        ticket(ticket.signature()),
+        name_(ticket.accname()),
+        zone_(ticket.zone()),
+        accounts_(accounts),
+        manners_(manners) {}
 
   const uint64_t account;    // by its id
   const std::string ticket;  // the signature of the one that began the visit; only this one leads back to it
-  std::list<Role>& roles;    // that it has in this zone
-  Role* role = nullptr;      // in the game
+  uint64_t role = 0;         // in the game, by its id; 0 before
   int place = 0;             // in the queue; 0 once it may play
   Link* link = nullptr;
   Time::time_point left;  // when it lost its link
@@ -39,17 +43,26 @@ class Visit : public engine::SharedObject {
 
   void Say(uint16_t id, const google::protobuf::Message& message, bool may_be_lost = false);
 
-  // ---- The role
+  // ---- The roles of this account in its zone
+  std::list<Role>& RolesIn(Book& book) const;
+  std::list<Role> Roles() const;
+
+  // ---- The role in the game
+  void Enter(const Role& role);
   int64_t GetValue(uint32_t key) const;
   void SetValue(uint32_t key, int64_t value);
   int64_t GetVar(uint32_t kind, uint32_t id) const;
   void SetVar(uint32_t kind, uint32_t id, int64_t value);
   void CallScript(const std::string& bytes);  // of the client
-  void Enter(Role& role);
 
   static void Describe(engine::TypeOf<Visit>& type);
 
  private:
+  Role& RoleIn(Book& book) const;  // throws if another server has removed it
+  Role Now() const;
+
+  const std::string name_;  // of the account
+  const int zone_;
   Accounts& accounts_;
   const Manners& manners_;
   pelm::PacketLedger ledger_{[this](const pelm::PacketData& packet) {
