@@ -4,9 +4,11 @@ World = {}
 
 local json = require "cjson"
 local players = {}  -- who is in the game, by the role's id
+local items = {}    -- those that the game has, by id
 
 local kGold, kStory = 2, 60  -- numbers of values that clients know
-local kLongestLine = 300      -- bytes
+local kBag, kShelf = 1, 2    -- kinds of numbers that are kept for each item
+local kLongestLine = 300     -- bytes
 
 local function Tell(player, name, ...) player:Call(json.encode({ name, ... })) end
 
@@ -33,11 +35,19 @@ function requests.Reach(player, step)  -- of the story, one after the other
   if step == player:GetValue(kStory) + 1 then player:SetValue(kStory, step) end
 end
 
-function requests.Keep(player, kind, id, count)  -- a thing in the bag, or on the shelf: one comes or goes at a time
+function requests.Keep(player, kind, id, count)  -- an item in the bag, or on the shelf: one comes or goes at a time
+  if not items[id] or (kind ~= kBag and kind ~= kShelf) then return end
   if count >= 0 and math.abs(count - player:GetVar(kind, id)) == 1 then player:SetVar(kind, id, count) end
 end
 
 -- ---- What the server calls
+
+--- At the beginning, with the folder of the game's sources.
+function World.OnStart(sample)
+  local file = assert(io.open(sample .. "/bundles/lua_config_normal/Items.json"))
+  for _, id in ipairs(json.decode(file:read("*a")).id) do items[id] = true end
+  file:close()
+end
 
 function World.OnEnter(player)
   players[player.Id] = player

@@ -282,4 +282,17 @@ TEST_F(OverTheNetwork, PlayersHearWhatOthersSay) {
   EXPECT_EQ(heard.calls, std::vector(2, std::string(R"(["Say","Ada","Ahoy!"])")));
 }
 
+TEST_F(OverTheNetwork, PlayersKeepOnlyWhatTheGameHas) {
+  EnterTheGame(net, "Ada");
+  heard.calls.clear();
+  // A kind, an item and its number: the first is a shell in the bag.
+  for (const char* what : {"1, 1, 1", "1, 999, 1", "7, 1, 1", "1, 2, 5", "2, 2, -1"})
+    Call(R"(["Keep", )" + std::string(what) + "]");
+  Call(R"(["Say", "That's all"])");
+  WaitUntil([] { return !heard.calls.empty(); });
+  const engine::Json book = engine::ParseJson(engine::ReadFile(server.accounts).bytes);
+  const engine::Json& zone = book["accounts"]["Ada"]["roles"][0];  // its number, and the roles there
+  EXPECT_EQ(zone[1][0]["vars"], engine::Json::parse("[[4294967297, 1]]"));
+}
+
 }  // namespace

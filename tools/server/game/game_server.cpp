@@ -35,7 +35,7 @@ static std::string ReadKey(const std::string& sample) {
 GameServer::GameServer(const std::string& sample, const std::string& accounts, GamePorts ports)
     : accounts_(accounts),
       network_(ReadKey(sample)),
-      world_(sample + "/world"),
+      world_(sample),
       desk_(accounts_, tickets_, manners_),
       hall_(accounts_, tickets_, manners_, network_, world_),
       ports_{network_.Open(ports.login), network_.Open(ports.game)} {

@@ -11,9 +11,10 @@ static pelm::lua::Runtime::Reader ReadFrom(const std::string& folder) {
   return [folder](const std::string& name) { return engine::Must(engine::ReadFile(folder + "/" + name + ".lua")); };
 }
 
-World::World(const std::string& folder) : scripts_(pelm::lua::Runtime::Make(ReadFrom(folder))) {
+World::World(const std::string& sample) : scripts_(pelm::lua::Runtime::Make(ReadFrom(sample + "/world"))) {
   scripts_->Bind(engine::Type::Of<Visit>());
   scripts_->RunFile("World");
+  scripts_->Function("World.OnStart")(sample);
 }
 
 World::~World() { scripts_->Close(); }

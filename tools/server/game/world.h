@@ -16,7 +16,7 @@ class Visit;
 ///     function World.OnCall(player, bytes) player:Call(bytes) end  -- what a client's script says
 class World {
  public:
-  explicit World(const std::string& folder);
+  explicit World(const std::string& sample);
   ~World();
 
   void OnEnter(Visit& player);
