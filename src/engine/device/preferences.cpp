@@ -62,7 +62,11 @@ void Preferences::Delete(const std::string& key) {
   if (entries_->erase(key) > 0) Changed();
 }
 
-static void SaveAt(double time) {
+void Preferences::Changed() {
+  if (!std::exchange(is_changed_, true)) SaveAt(The<Clock>().UnscaledTime() + 1);
+}
+
+void Preferences::SaveAt(double time) {
   The<MainThread>().Post([time] {
     if (The<Clock>().UnscaledTime() >= time || The<FrameLoop>().HasQuit())
       The<Preferences>().Save();
@@ -71,13 +75,13 @@ static void SaveAt(double time) {
   });
 }
 
-void Preferences::Changed() {
-  if (!std::exchange(is_changed_, true)) SaveAt(The<Clock>().UnscaledTime() + 1);
-}
-
 void Preferences::Save() {
-  if (!std::exchange(is_changed_, false)) return;
-  if (std::string error = WriteFile(path_, WriteJson(*entries_, true)); !error.empty()) The<Log>().Error(error);
+  const std::string error = WriteFile(path_, WriteJson(*entries_, true));
+  is_changed_ = !error.empty();
+  if (!is_changed_) return;
+  The<Log>().Error(error);
+  constexpr double kPatience = 60;  // seconds; quitting doesn't wait for them
+  SaveAt(The<Clock>().UnscaledTime() + kPatience);
 }
 
 }  // namespace engine

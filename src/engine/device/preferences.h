@@ -8,7 +8,7 @@
 namespace engine {
 
 /// What the client remembers from run to run: texts and whole numbers by key. They are saved by themselves, a second
-/// after a change and when the program quits.
+/// after a change and when the program quits. If the disk is full, that is tried again.
 class Preferences {
  public:
   Preferences();  // reads what the last run left in the data folder
@@ -23,10 +23,10 @@ class Preferences {
   void SetInt(const std::string& key, int number);
   void Delete(const std::string& key);
 
-  void Save();  // now, if something changed
-
  private:
   void Changed();
+  static void SaveAt(double time);
+  void Save();
 
   const std::string path_;
   std::unique_ptr<Json> entries_;

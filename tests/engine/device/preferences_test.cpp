@@ -45,6 +45,17 @@ TEST_F(PreferencesTest, AreSavedWhenTheProgramQuits) {
   EXPECT_EQ(Preferences().GetInt("late"), 2);
 }
 
+TEST_F(PreferencesTest, AreSavedAsSoonAsTheDiskHasRoom) {
+  const std::string fresh = file + std::string(kUnfinished);
+  ASSERT_EQ(MakeFolder(fresh), "");  // nothing can be written there
+  The<Preferences>().SetInt("Volume", 3);
+  Seconds(2);
+  ExpectLogged("can't write");
+  ASSERT_EQ(DeleteFolder(fresh), "");
+  Seconds(61);
+  EXPECT_EQ(Preferences().GetInt("Volume"), 3);
+}
+
 TEST_F(PreferencesTest, StartAnewWhenDamaged) {
   ASSERT_EQ(WriteFile(file, "{\"Account\": \"jür"), "");
   Preferences preferences;
