@@ -129,6 +129,14 @@ TEST_F(ServerFiles, AVersionCodeFindsABuildBeforeItsApplication) {
   EXPECT_EQ(config.FindPackage("org.example.client")->id, 2);
 }
 
+TEST_F(ServerFiles, BlanksAroundAnAddressDoNotCount) {
+  auto& servers = ServerListConfig::Instance();
+  ASSERT_TRUE(servers.Load(R"({"id": 1, "name": "", "version_min": "1", "version_max": "2", "servers": [
+      {"id": 1, "state": 1, "urls_login": [" a.example:7000"], "urls_game": ["a.example:7001 "]}]})"));
+  EXPECT_EQ(servers.GetServerConfig(1)->urls_login.front(), "a.example:7000");
+  EXPECT_EQ(servers.GetServerConfig(1)->urls_game.front(), "a.example:7001");
+}
+
 /// What people write by hand costs no more than itself.
 TEST_F(ServerFiles, NumbersMayStandForTexts) {
   GroupConfig groups;

@@ -5,6 +5,7 @@
 #include "config/data/json_reading.h"
 #include "config/data/version.h"
 #include "engine/base/service.h"
+#include "engine/base/text.h"
 #include "engine/data/json.h"
 
 namespace pelm {
@@ -52,6 +53,13 @@ ServerListConfig::ServerState ServerListConfig::GetServerState(int id) const {
   return server ? server->state : ServerState{};
 }
 
+/// People write them by hand, so there may be blanks around them.
+static std::vector<std::string> ToAddresses(const Json& json) {
+  std::vector<std::string> addresses = ToTexts(json);
+  for (std::string& address : addresses) address = std::string(engine::Trim(address));
+  return addresses;
+}
+
 void ServerListConfig::Parse(const Json& document) {
   List list;
   list.id = ToInt(Member(document, "id"));
@@ -63,8 +71,8 @@ void ServerListConfig::Parse(const Json& document) {
     list.servers.push_back({.id = ToInt(Member(entry, "id")),
                             .name = ToText(MemberIfAny(entry, "name")),
                             .state = static_cast<ServerState>(ToInt(Member(entry, "state"))),
-                            .urls_login = ToTexts(Member(entry, "urls_login")),
-                            .urls_game = ToTexts(Member(entry, "urls_game"))});
+                            .urls_login = ToAddresses(Member(entry, "urls_login")),
+                            .urls_game = ToAddresses(Member(entry, "urls_game"))});
   }
   Use(std::move(list));
 }
