@@ -28,8 +28,7 @@ class ContentUpdate {
   engine::Routine TryDownloadClientVersionFile();  // the server's version; it holds once all of its content is there
   engine::Routine BringUpToDate();                 // afterwards the asset bundles can be loaded
   void Finish();                                   // to be called when they have been
-  void DoubtDownloads() { folder_.DoubtDownloads(); }  // the next BringUpToDate finds those that are damaged
-  engine::RoutineOf<bool> IsComplete();                // only looks whether the server has something newer
+  engine::RoutineOf<bool> IsComplete();            // only looks whether the server has something newer
 
  private:
   void SetCurrent(ClientVersionNewType current);

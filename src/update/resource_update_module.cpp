@@ -80,7 +80,7 @@ engine::Routine ResourceUpdateModule::Launch() {
     // What is broken may be mended by now, also on the servers: so all of it begins anew.
     co_await AskToTryAgain(StringConst::GetText(108));
     co_await Reset();
-    content.DoubtDownloads();  // or else one of them is damaged, and would be for ever
+    BundleFolders::DoubtDownloads();  // or else one of them is damaged, and would be for ever
   }
 }
 

@@ -39,17 +39,6 @@ void AssetBundleLoadTask::CallBack(const std::shared_ptr<LoadedAB>& bundle) cons
   }
 }
 
-static std::shared_ptr<Bundle> OpenDownload(const std::string& path) {
-  try {
-    engine::BundleFile file = engine::BundleFile::Open(path);
-    file.on_damage = BundleFolders::DoubtDownloads;
-    return std::make_shared<Bundle>(std::move(file));
-  } catch (const std::runtime_error&) {
-    BundleFolders::DoubtDownloads();
-    throw;
-  }
-}
-
 std::shared_ptr<Bundle> AssetBundleLoadTask::LoadAssetbundleSync(const std::string& folder, const std::string& name) {
   std::shared_ptr<Bundle> bundle;
   engine::Guard(("[BundleLoad] " + name).c_str(), [&] {
@@ -57,7 +46,7 @@ std::shared_ptr<Bundle> AssetBundleLoadTask::LoadAssetbundleSync(const std::stri
       const BundleCipher cipher(Client::Client_Config());
       bundle = cipher.Open(folder + cipher.NameOf(name));
     } else {
-      bundle = OpenDownload(folder + name);
+      bundle = std::make_shared<Bundle>(engine::BundleFile::Open(folder + name, BundleFolders::DoubtDownloads));
     }
   });
   return bundle;

@@ -1,9 +1,10 @@
 #include "assets/bundles/bundle_folders.h"
 
 #include "config/client/app_const.h"
-#include "engine/base/log.h"
+#include "engine/base/service.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
+#include "engine/device/preferences.h"
 
 namespace pelm {
 
@@ -14,9 +15,6 @@ std::string BundleFolders::DPath_Url() { return AppConst::DataPath() + "assets/"
 std::string BundleFolders::Package() { return SPath_Url() + The<engine::Device>().platform + "/"; }
 std::string BundleFolders::Downloads() { return DPath_Url() + The<engine::Device>().platform + "/"; }
 
-void BundleFolders::DoubtDownloads() {
-  const std::string problem = engine::DeleteFile(Downloads() + AppConst::FilesTextVerifyName);  // their list
-  if (!problem.empty()) The<engine::Log>().Error(problem);
-}
+void BundleFolders::DoubtDownloads() { The<engine::Preferences>().SetInt(kDoubt, 1); }
 
 }  // namespace pelm

@@ -25,8 +25,9 @@ class BundleFolders {
   static std::string SPath_Url();
   static std::string DPath_Url();
 
-  /// One of the downloads is damaged: the next start looks at each of them again, and replaces it.
+  /// Some of the downloads are damaged: the next start looks at each of them, and replaces those.
   static void DoubtDownloads();
+  static constexpr const char* kDoubt = "DownloadsAreDamaged";  // the preference that says so
 };
 
 }  // namespace pelm

@@ -11,9 +11,14 @@ namespace engine {
 
 constexpr std::string_view kMark = "Bundle 1";
 
-BundleFile BundleFile::Open(const std::string& path) {
+BundleFile BundleFile::Open(const std::string& path, std::function<void()> on_damage) try {
   auto file = std::make_shared<const FileReader>(path);
-  return BundleFile([file](uint64_t offset, size_t size) { return file->Read(offset, size); }, file->Size());
+  BundleFile bundle([file](uint64_t offset, size_t size) { return file->Read(offset, size); }, file->Size());
+  bundle.on_damage_ = on_damage;
+  return bundle;
+} catch (...) {
+  if (on_damage) on_damage();
+  throw;
 }
 
 BundleFile BundleFile::FromBytes(std::string bytes) {
@@ -48,8 +53,8 @@ BundleFile::BundleFile(Source read, uint64_t size) : read_(std::move(read)) {
 
 std::string BundleFile::Read(const Entry& file) const try {
   return Uncompress(read_(file.offset, file.compressed_size), file.size);
-} catch (const std::runtime_error&) {
-  if (on_damage) on_damage();
+} catch (...) {
+  if (on_damage_) on_damage_();
   throw;
 }
 

@@ -27,7 +27,8 @@ namespace engine {
 class BundleFile {
  public:
   // These throw if it is no bundle.
-  static BundleFile Open(const std::string& path);
+  /// The callback is told of damage that this or Read finds.
+  static BundleFile Open(const std::string& path, std::function<void()> on_damage = {});
   static BundleFile FromBytes(std::string bytes);
 
   struct Entry {
@@ -42,7 +43,6 @@ class BundleFile {
   const std::vector<Entry>& Files() const { return files_; }
 
   std::string Read(const Entry& file) const;  // throws if it is damaged
-  std::function<void()> on_damage;            // is called before that
 
   /// What a bundle is made of.
   struct Content {
@@ -57,6 +57,7 @@ class BundleFile {
   BundleFile(Source read, uint64_t size);
 
   Source read_;
+  std::function<void()> on_damage_;
   std::string name_, folder_;
   bool holds_scenes_ = false;
   std::vector<Entry> files_;

@@ -15,6 +15,7 @@
 #include "engine/base/text.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
+#include "engine/device/preferences.h"
 
 namespace pelm {
 
@@ -170,13 +171,12 @@ bool ContentFolder::IsSaving() const {
   return saving_.valid() && saving_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
-void ContentFolder::DoubtDownloads() {
-  if (saving_.valid()) saving_.wait();
-  BundleFolders::DoubtDownloads();
-}
-
 void ContentFolder::RemoveLeftovers() {
   if (saving_.valid()) saving_.wait();
+  if (engine::The<engine::Preferences>().Has(BundleFolders::kDoubt)) {
+    LogProblem(engine::DeleteFile(Path(AppConst::FilesTextVerifyName)));
+    engine::The<engine::Preferences>().Delete(BundleFolders::kDoubt);
+  }
   std::error_code error;
   std::vector<fs::path> leftovers;
   for (fs::recursive_directory_iterator file(Path(""), error), end; !error && file != end; file.increment(error)) {

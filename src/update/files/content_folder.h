@@ -38,10 +38,11 @@ class ContentFolder {
   /// Finds files that are there and whole, although the list of downloads has no word of them: a run ended too early.
   /// Returns those that aren't.
   engine::RoutineOf<std::vector<AssetBundleMD5>> FindArrived(std::vector<AssetBundleMD5> wanted);
-  void DoubtDownloads();    // forgets their list: FindArrived looks at each of them again
-  void SaveDownloads();     // writes their list, if it has changed, on a thread of its own
-  bool IsSaving() const;    // a slow disk may take its time
-  void RemoveLeftovers();   // deletes what is left of downloads that never ended
+  void SaveDownloads();   // writes their list, if it has changed, on a thread of its own
+  bool IsSaving() const;  // a slow disk may take its time
+  /// Deletes what is left of downloads that never ended, and the list of those that are whole if one turned out not to
+  /// be: then FindArrived looks at each of them.
+  void RemoveLeftovers();
   static void DeleteAll();  // every file; folders stay
 
   // ---- The version that the content has, and its manifest.
