@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -104,6 +105,22 @@ TEST_F(ContentUpdate, LosesNothingThatIsUnderWayToAFileThatCannotBeHad) {
   server.GoOn();
   ExpectUpdated();
   EXPECT_THAT(Asked(), Not(Contains(large)));
+}
+
+TEST_F(ContentUpdate, GoesOnWhileTheDiskIsBusy) {
+  const std::string body = engine::ReadFile(pelm::PublishedContent(package) + "/Android/sand.ormun3d").bytes;
+  server.AnswerOnce(kFolder + std::string("sand.ormun3d"), {.body = body, .stall_at = 1});
+  The<engine::Http>().silence_limit = 60;
+  Start();
+  Run([] { return engine::IsFile(Path("icons.ormun3d")); });
+  const std::string list = Path("FileList_verify.json") + std::string(engine::kUnfinished);
+  ASSERT_EQ(mkfifo(list.c_str(), 0600), 0);  // who writes the list of downloads waits for a reader
+  Seconds(6);
+  server.GoOn();
+  RunToLogin();
+  engine::ReadFile(list);
+  RunToWholeList();
+  ExpectLogged("can't write");  // into a pipe; the next time it was a file
 }
 
 TEST_F(ContentUpdate, ComesFromTheServerThatAnswers) {
