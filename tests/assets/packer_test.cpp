@@ -74,7 +74,10 @@ TEST_F(Packer, LetsNothingOutThatCantRun) {
   Write("bundles/lua_64/Main.lua", "");
   Write("bundles/lua_base_64/Sea.lua", "");
   Write("bundles/shop/Shop.template.json", R"({"Image": {"sprite": "icons/Fisch"}})");
+  Write("server/main/server_list.json",
+        R"({"id": 1, "name": "", "version_min": "2.0.0", "version_max": "1.0.0", "servers": []})");
   const std::string second = Publish();
+  EXPECT_THAT(second, HasSubstr("server_list.json: version_min is above version_max: nobody may play\n"));
   EXPECT_THAT(second, HasSubstr("there is no Sprite \"icons/Fisch\"; nearest: \"icons/Fish\""));
   EXPECT_THAT(second, HasSubstr("Only a new package brings players this change: resources/ui/button.template.json\n"));
   EXPECT_THAT(second, HasSubstr("Version 1.2.4 is on the content server\n"));

@@ -90,13 +90,16 @@ void IsUnderstood(const File& file, Sources&) {
   if (!config.Load(file.bytes)) throw std::runtime_error("clients can't read it");  // the log says why
 }
 
-void HasVersions(const File& file, Sources& sources) {
-  IsUnderstood<ServerListConfig>(file, sources);
-  for (const char* name : {"version_min", "version_max"}) {
-    const std::string version = Written(MemberIfAny(engine::ParseJson(file.bytes), name));
+void HasVersions(const File& file, Sources&) {
+  ServerListConfig list;
+  if (!list.Load(file.bytes)) throw std::runtime_error("clients can't read it");
+  const std::string &oldest = list.GetServerMinVersoin(), &latest = list.GetServerMaxVersoin();
+  for (const auto& [name, version] : {std::pair("version_min", oldest), std::pair("version_max", latest)}) {
     if (!AreVersionsComparable(version, version, 3))
       throw std::runtime_error(std::string(name) + ": \"" + version + "\" is no version");
   }
+  if (!AreVersionsInOrder(oldest, latest, 3))
+    throw std::runtime_error("version_min is above version_max: nobody may play");
 }
 
 void IsReadBySomebody(const File& file, Sources&) {

@@ -153,7 +153,7 @@ std::string PublishContent(const std::string& source, const std::string& package
   const std::string target = PublishedContent(package), fresh = target + ".new";
   const std::string version = NextVersion(PublishedVersion(source, package));
   // The sources keep it: a package that is made of them has this version, and nobody publishes another one under it.
-  Must(WriteFileSoon(VersionTable(source), engine::WriteJson({{"id", {1}}, {"version", {version}}}) + "\n"));
+  Must(WriteFileSoon(VersionTable(source), R"({ "id": [1], "version": [")" + version + "\"] }\n"));
 
   std::vector<BundleSource> bundles = ReadBundleSources(source + "/bundles");
   AddGroundMaps(bundles, source + "/package/resources");  // the package itself stays as it is

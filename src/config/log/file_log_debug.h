@@ -10,7 +10,7 @@ enum class FLTEnum { NetLog, SysLog, Num };
 
 /// The log files: NetLog.log and SysLog.log in the folder "log" of the data folder. From any thread.
 ///
-/// Each run begins them anew. What the run before wrote is in SysLog_former.log then.
+/// Each run begins them anew, and so does a file of 32 MB. What was in one before is in SysLog_former.log then.
 class FileLogDebug {
  public:
   /// An editor has its files beside the package, and keeps those of all runs.
