@@ -12,7 +12,6 @@
 #include "config/log/debug_log.h"
 #include "engine/audio/sound_card.h"
 #include "engine/base/frame_loop.h"
-#include "engine/base/later.h"
 #include "engine/base/log.h"
 #include "engine/control/control_channel.h"
 #include "engine/device/device.h"
@@ -83,7 +82,6 @@ int main(int count, char** words) try {
   pelm::Options options = pelm::Options::Read(count, words);
   if (options.help) return std::fputs(pelm::Options::kHelp, stdout), 0;
   umask(077);  // what the client keeps is nobody else's business
-  const engine::LaterEndsHere later;
   for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { was_asked_to_end = 1; });
   std::signal(SIGTTIN, SIG_IGN);  // in a shell's background it goes on without its input
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <condition_variable>
+#include <cstdlib>
 #include <deque>
 #include <set>
 #include <thread>
@@ -36,15 +37,9 @@ class Helpers {
     return unfinished_.empty() || *unfinished_.begin() > until;
   }
 
-  void End() {
-    std::unique_lock lock(mutex_);
-    for (const auto& [number, work] : waiting_) unfinished_.erase(number);
-    waiting_.clear();
-    is_done_.wait_for(lock, std::chrono::seconds(1), [this] { return unfinished_.empty(); });
-  }
-
  private:
   Helpers() {
+    std::atexit([] { Get().End(); });
     for (int i = std::clamp<int>(std::thread::hardware_concurrency() / 2, 1, 4); i > 0; --i) {
       std::thread([this] { Serve(); }).detach();
     }
@@ -65,6 +60,14 @@ class Helpers {
     }
   }
 
+  /// Drops what nobody has begun, and gives the rest a moment, before the process destroys what it uses.
+  void End() {
+    std::unique_lock lock(mutex_);
+    for (const auto& [number, work] : waiting_) unfinished_.erase(number);
+    waiting_.clear();
+    is_done_.wait_for(lock, std::chrono::seconds(1), [this] { return unfinished_.empty(); });
+  }
+
   std::mutex mutex_;
   std::condition_variable has_work_, is_done_;
   std::deque<std::pair<uint64_t, std::function<void()>>> waiting_;
@@ -75,8 +78,6 @@ class Helpers {
 }  // namespace
 
 void detail::DoLater(std::function<void()> work) { Helpers::Get().Add(std::move(work)); }
-
-LaterEndsHere::~LaterEndsHere() { Helpers::Get().End(); }
 
 Outstanding::Outstanding() : latest_(Helpers::Get().Latest()) {}
 bool Outstanding::IsThere() const { return Helpers::Get().AreDone(latest_); }

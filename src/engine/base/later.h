@@ -22,14 +22,6 @@ class Outstanding {
   uint64_t latest_;
 };
 
-/// Stands at the beginning of main. At the end it drops what nobody has begun, and gives the rest a moment: else that
-/// would use what the end of the process destroys.
-struct LaterEndsHere {
-  LaterEndsHere() = default;
-  ~LaterEndsHere();
-  LaterEndsHere(const LaterEndsHere&) = delete;
-};
-
 namespace detail {
 void DoLater(std::function<void()> work);
 }

@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
 #include <stdexcept>
 #include <thread>
 
@@ -25,6 +28,25 @@ TEST(Later, ThrowsWhatWentWrongToWhoeverWantsIt) {
   Later<int> broken([]() -> int { throw std::runtime_error("no luck"); });
   EXPECT_THROW(broken.Get(), std::runtime_error);
   EXPECT_THROW(broken.Get(), std::runtime_error);
+}
+
+TEST(Later, EndsBeforeWhatItUsesIsDestroyed) {
+  struct Used {
+    ~Used() { std::fputs("destroyed", stderr); }
+  };
+  const auto end_meanwhile = [] {
+    static const Used used;
+    std::atomic<bool> has_begun = false;
+    const Later<int> work([&] {
+      has_begun = true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(100));
+      return std::fputs("done, ", stderr);
+    });
+    while (!has_begun) std::this_thread::yield();
+    std::exit(0);
+  };
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // or it has no other threads
+  EXPECT_EXIT(end_meanwhile(), testing::ExitedWithCode(0), "done, destroyed");
 }
 
 }  // namespace
