@@ -2,28 +2,18 @@
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/net/http.h"
 
 namespace pelm {
-
-static constexpr std::string_view kAfterScheme = "://";
-
-static size_t BeginOfHost(std::string_view address) {
-  const size_t scheme = address.find(kAfterScheme);
-  return scheme == address.npos ? address.size() : scheme + kAfterScheme.size();
-}
 
 std::vector<std::string> ReadContentAddresses(std::string_view list) {
   std::vector<std::string> addresses;
   for (const std::string_view piece : engine::Split(list, ';')) {
     std::string& address = addresses.emplace_back(engine::Trim(piece));
-    const size_t host = BeginOfHost(address);
-    if (host < address.size() && address.find('/', host) == address.npos) address += '/';
+    const size_t scheme = address.find("://");
+    if (scheme != address.npos && address.find('/', scheme + 3) == address.npos) address += '/';
   }
   return addresses;
-}
-
-static bool IsThisMachine(std::string_view host) {
-  return host.starts_with("127.") || host.starts_with("localhost") || host.starts_with("[::1]");
 }
 
 std::vector<std::string> ProblemsOfAddress(const std::string& address) {
@@ -31,7 +21,7 @@ std::vector<std::string> ProblemsOfAddress(const std::string& address) {
   if (!address.empty() && !address.ends_with('/'))
     problems.push_back(address + " has no \"/\" at its end, so that package.json is looked for at " + address +
                        "package.json");
-  if (address.starts_with("http://") && !IsThisMachine(address.substr(BeginOfHost(address))))
+  if (address.starts_with("http://") && !engine::IsOnThisMachine(address))
     problems.push_back(address + " isn't encrypted: whoever stands between the players and this server can give them " +
                        "other scripts. Use https");
   return problems;

@@ -8,6 +8,12 @@
 
 namespace engine {
 
+bool IsOnThisMachine(std::string_view url) {
+  const size_t scheme = url.find("://");
+  const std::string_view host = scheme == url.npos ? url : url.substr(scheme + 3);
+  return host.starts_with("127.") || host.starts_with("localhost") || host.starts_with("[::1]");
+}
+
 // The copies of a request share a pointer of their own, apart from the transfer thread's, so that the last one is
 // noticed.
 HttpRequest::HttpRequest(std::shared_ptr<Transfer> transfer)

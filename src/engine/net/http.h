@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -13,6 +14,8 @@ namespace engine {
 
 class Transfer;
 class TransferThread;
+
+bool IsOnThisMachine(std::string_view url);  // by its host: "http://localhost:8000/"
 
 /// A transfer that was started. Look at it each frame, or wait for its end in a routine:
 ///

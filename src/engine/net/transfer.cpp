@@ -25,7 +25,7 @@ Transfer::Transfer(const std::string& url, const char* schemes, float silence_li
     : size_limit_(size_limit),
       silence_limit_(std::chrono::duration_cast<Time::duration>(std::chrono::duration<float>(silence_limit))) {
   Set(CURLOPT_URL, Escaped(url).c_str());
-  if (url.starts_with("http://127.0.0.1")) Set(CURLOPT_PROXY, "");  // a proxy would look for it on its own machine
+  if (IsOnThisMachine(url)) Set(CURLOPT_PROXY, "");  // a proxy would look for it on its own machine
   Set(CURLOPT_PROTOCOLS_STR, schemes);
   Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   Set(CURLOPT_FOLLOWLOCATION, 1L);

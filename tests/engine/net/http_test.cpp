@@ -45,13 +45,21 @@ class Reader : public engine::Behaviour {
 };
 
 TEST_F(Http, GetsAFileForARoutine) {
-  setenv("http_proxy", "http://127.0.0.1:9", 1);  // which isn't asked for what is on this machine
   server.Answer("/texts/ä b.json", "{}");
   auto& reader = Make("reader").Add<Reader>();
   reader.StartRoutine(reader.Read(server.Url("/texts/ä b.json?v=1")));
   WaitUntil([&] { return !reader.text.empty(); });
   EXPECT_EQ(reader.text, "{}");
   EXPECT_EQ(server.Requests().at(0).query, "v=1");
+}
+
+TEST_F(Http, AsksNoProxyForServersOnThisMachine) {
+  setenv("http_proxy", "http://127.0.0.1:9", 1);
+  server.Answer("/", "here");
+  std::string url = server.Url("/");
+  EXPECT_EQ(Ended(http->Get(url)).Body(), "here");
+  url.replace(url.find("127.0.0.1"), 9, "localhost");
+  EXPECT_EQ(Ended(http->Get(url)).Body(), "here");
 }
 
 TEST_F(Http, EndsAtTheStartOfAFrame) {
