@@ -25,32 +25,34 @@ static std::string Complete(const std::string& server_list, const std::string& v
 }
 
 /// What was published for a package, or else its own content. Somebody may be publishing right now.
-static void SendContent(const std::string& package, const std::string& name, httplib::Response& response) {
+static std::string ContentOf(const std::string& package) {
   const std::string published = pelm::PublishedContent(package);
-  const auto path = engine::PathWithin(engine::IsFolder(published) ? published : package, name);
-  engine::FileContent file = engine::ReadFile(path.value_or(""));
+  return engine::IsFolder(published) ? published : package;
+}
+
+static engine::FileContent ReadWithin(const std::string& folder, const std::string& name) {
+  return engine::ReadFile(engine::PathWithin(folder, name).value_or(""));
+}
+
+static void Send(engine::FileContent file, httplib::Response& response) {
   response.status = file ? 200 : 404;
   if (file) response.set_content(std::move(file.bytes), "application/octet-stream");
 }
 
 ContentServer::ContentServer(const std::string& sample, const std::string& package, int port, GamePorts game)
     : server_(std::make_unique<httplib::Server>()) {
-  server_->set_mount_point("/", sample + "/server");
-  // Files are sent as they are. This one has to be made.
-  server_->set_pre_routing_handler([=](const httplib::Request& request, httplib::Response& response) {
-    using Result = httplib::Server::HandlerResponse;
-    if (!request.path.ends_with("/server_list.json")) return Result::Unhandled;
-    const auto path = engine::PathWithin(sample + "/server", std::string_view(request.path).substr(1));
-    const engine::FileContent list = engine::ReadFile(path.value_or(""));
-    if (!list) return Result::Unhandled;
-    response.set_content(Complete(list.bytes, pelm::PublishedVersion(sample, package), game), "application/json");
-    return Result::Handled;
-  });
   if (!package.empty()) {
-    server_->Get("/[^/]+/assets/(.+)", [package](const httplib::Request& request, httplib::Response& response) {
-      SendContent(package, request.matches[1], response);
+    server_->Get("/[^/]+/assets/(.+)", [=](const httplib::Request& request, httplib::Response& response) {
+      Send(ReadWithin(ContentOf(package), request.matches[1]), response);
     });
   }
+  server_->Get("/(.+)", [=](const httplib::Request& request, httplib::Response& response) {
+    engine::FileContent file = ReadWithin(sample + "/server", request.matches[1]);
+    if (file && request.path.ends_with("/server_list.json")) {
+      file.bytes = Complete(file.bytes, pelm::PublishedVersion(sample, package), game);
+    }
+    Send(std::move(file), response);
+  });
 
   // Clients keep a handful of connections, and each has a thread.
   server_->new_task_queue = [] { return new httplib::ThreadPool(64); };
