@@ -10,12 +10,6 @@ namespace engine {
 /// How often a Seen was written. Pictures that know the number know that they can stay as they are.
 inline uint64_t seen_changes = 0;
 
-/// A std::optional compares itself with whatever its value can be compared with.
-template <class T>
-concept Optional = requires(T value) {
-  value.has_value();
-};
-
 /// A setting that can be seen. It is read and written like any other, and whoever writes it makes the pictures look
 /// anew.
 template <class T>
@@ -35,10 +29,10 @@ class Seen {
   T& Edit() { return ++seen_changes, value_; }  // counts as a change
 
   operator const T&() const { return value_; }
+  // Once a number is converted, the language does the rest.
   explicit operator bool() const requires(!std::is_arithmetic_v<T>) { return static_cast<bool>(value_); }
-  bool operator==(const Seen& other) const { return value_ == other.value_; }
-  template <class U>
-  requires(!std::same_as<U, Seen> && !Optional<U>) bool operator==(const U& other) const { return value_ == other; }
+  bool operator==(const Seen& other) const requires(!std::is_arithmetic_v<T>) { return value_ == other.value_; }
+  bool operator==(const T& other) const requires(!std::is_arithmetic_v<T>) { return value_ == other; }
 
   const T& operator*() const { return value_; }
   decltype(auto) operator->() const {
