@@ -77,12 +77,7 @@ class Builder {
     // "[kind] parse error at line 1, column 5: syntax error while parsing value - what it was; last read: 'text'"
     const std::string_view message = error.what();
     const size_t reason = message.find(" - ");
-    if (dynamic_cast<const Json::out_of_range*>(&error))
-      problem = "a number is too large";
-    else if (reason == message.npos)  // newer versions say something else of an empty text
-      problem = "unexpected end of input; expected '[', '{', or a literal";
-    else
-      problem = message.substr(reason + 3);
+    problem = reason == message.npos ? "a number is too large" : message.substr(reason + 3);
     problem.resize(std::min(problem.find("; last read"), problem.size()));
     return false;
   }
@@ -112,6 +107,7 @@ namespace {
 
 /// The library's own parser. It is slow, but says what is wrong, and where.
 Json ParseSlowly(const std::string& text, JsonLimits limits) {
+  if (text.empty()) throw BadJson("it is empty");
   Builder builder(limits.depth);
   if (Json::sax_parse(text, &builder)) return std::move(builder.Result());
   if (builder.problem_position == 0) throw BadJson(builder.problem);

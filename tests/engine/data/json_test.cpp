@@ -62,7 +62,7 @@ TEST(Json, ReadsAnyEncodingWithAMark) {
 TEST(Json, SaysWhereATextIsBroken) {
   EXPECT_EQ(ErrorOf("{\n  \"password\": secret\n}"), "line 2, column 15: invalid literal");
   EXPECT_EQ(ErrorOf("[1"), "line 1, column 2: unexpected end of input; expected ']'");
-  EXPECT_EQ(ErrorOf(""), "line 1, column 0: unexpected end of input; expected '[', '{', or a literal");
+  EXPECT_EQ(ErrorOf(""), "it is empty");
   EXPECT_EQ(ErrorOf("[1e999]"), "line 1, column 6: a number is too large");
   EXPECT_EQ(ErrorOf("[1] 2"), "line 1, column 5: unexpected number literal; expected end of input");
 }
