@@ -17,6 +17,8 @@
 /// Fontconfig keeps its fonts for good, and OpenGL what its drivers share, in forms that the leak checker doesn't see.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libfontconfig\nleak:libgallium"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+/// Else the leak checker of g++ 12 may look for a driver's thread-local values at a wrong address, and crash.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 
 namespace tests {
 
