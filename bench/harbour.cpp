@@ -29,7 +29,7 @@ void Run(const std::string& script) {
 
 pelm::GameTownSceneControl& Enter() {
   using Town = pelm::GameTownSceneControl;
-  static const bool once = [] {
+  [[maybe_unused]] static const bool once = [] {
     bench::UseSample("harbour");
     pelm::ResourceManager::GetInst().LoadResource(pelm::Main::CreateGameManagerObj);
     while (!pelm::ResourceManager::GetInst().ResourceLoadOk) Pass();
@@ -39,7 +39,6 @@ pelm::GameTownSceneControl& Enter() {
     PassSeconds(5);
     return true;
   }();
-  benchmark::DoNotOptimize(once);
   return *Town::GetInst();
 }
 

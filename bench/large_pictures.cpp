@@ -25,7 +25,7 @@ const std::string& File() {
 
 void AllOfALargePicture(benchmark::State& state) {
   File();
-  bench::OnAllCores(state, [] { benchmark::DoNotOptimize(engine::ReadImage(File())->Levels().At(1)); });
+  bench::OnAllCores(state, [] { benchmark::DoNotOptimize(&engine::ReadImage(File())->Levels().At(1)); });
 }
 BENCHMARK(AllOfALargePicture)->Unit(benchmark::kMillisecond)->UseManualTime();
 
@@ -36,7 +36,7 @@ void ItsPartOfTheFrame(benchmark::State& state) {
     state.PauseTiming();
     picture->Pixels();
     state.ResumeTiming();
-    benchmark::DoNotOptimize(picture->Levels().At(1));
+    benchmark::DoNotOptimize(&picture->Levels().At(1));
     state.PauseTiming();
     picture.reset();
     state.ResumeTiming();

@@ -113,7 +113,7 @@ void MovingThePlaces(benchmark::State& state) {
   }
   for (float shift = 0; auto _ : state) {
     Area::Of(content)->SetAnchoredPosition({0, shift = 7 - shift});
-    for (const SceneObject* object : all) benchmark::DoNotOptimize(object->WorldMatrix());
+    for (const SceneObject* object : all) benchmark::DoNotOptimize(&object->WorldMatrix());
   }
 }
 BENCHMARK(MovingThePlaces)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);

@@ -45,13 +45,12 @@ void ForgetPlaces() {
 }
 
 void Start() {
-  static const bool once = [] {
+  [[maybe_unused]] static const bool once = [] {
     bench::StartSample("scenes");
     pelm::AppFacade::Instance().AddManager<pelm::SceneSchedulerNative>("SceneScheduler");
     ForgetPlaces();
     return true;
   }();
-  benchmark::DoNotOptimize(once);
   Go(kBeach);
   Go(kTown);
 }

@@ -85,8 +85,7 @@ void WhatTheyMove(benchmark::State& state) {
 BENCHMARK(WhatTheyMove)->Unit(benchmark::kMicrosecond);
 
 void AFrameWith20Skills(benchmark::State& state) {
-  static const bool once = (Field::Get().Play(), true);
-  benchmark::DoNotOptimize(once);
+  [[maybe_unused]] static const bool once = (Field::Get().Play(), true);
   for (auto _ : state) engine::RunFrame(1 / 60.0f);
 }
 BENCHMARK(AFrameWith20Skills)->Unit(benchmark::kMicrosecond);

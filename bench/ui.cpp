@@ -75,7 +75,7 @@ void PaintedFrame(benchmark::State& state, bool is_changed) {
   for (auto _ : state) {
     if (is_changed) panel.SetSize({width = 2001 - width, 700});
     engine::RunFrame(0);
-    benchmark::DoNotOptimize(The<engine::Painter>().PaintScreen());
+    benchmark::DoNotOptimize(&The<engine::Painter>().PaintScreen());
   }
 }
 void PaintedFrameLaidOutAnew(benchmark::State& state) { PaintedFrame(state, true); }
@@ -92,7 +92,7 @@ void TextInALineChanges(benchmark::State& state) {
   for (int i = 0; auto _ : state) {
     label.SetText("There are " + std::to_string(++i % 100) + " ships in the harbour, and more are expected");
     The<engine::Layout>().Run();
-    benchmark::DoNotOptimize(label.Shapes());
+    benchmark::DoNotOptimize(&label.Shapes());
   }
   canvas.DestroyNow();
 }
