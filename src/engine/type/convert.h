@@ -266,7 +266,9 @@ struct Convert<const Type*> {
   static bool From(const Value& value, const Type*& to) {
     const std::string* name = value.If<std::string>();
     to = name ? Type::Find(*name) : nullptr;
-    return to || ConversionError::Of(value, "class's name");
+    if (to) return true;
+    return name ? ConversionError::Because("there is no class \"" + *name + '"')
+                : ConversionError::Of(value, "class's name");
   }
   static Value To(const Type* from) { return from ? Value(from->Name()) : Value(); }
 };
