@@ -183,12 +183,12 @@ TEST_F(NewPlayer, CanReadNamesBesideEachOther) {
   Expect("OwnPlayer_doll_BubblePlayerName");
   const auto* name = Find("OwnPlayer_doll_BubblePlayerName/Node_Bubble/Text_UserName")->Get<engine::Text>();
   EXPECT_TRUE(name->IsEnabled());
-  engine::SceneObject& mira = *Find("Npc_1_doll");
-  const engine::Vector3 place = mira.Position();
-  mira.SetPosition(Find("OwnPlayer_doll")->Position());
+  engine::SceneObject& bram = *Find("Npc_2_doll");
+  const engine::Vector3 place = bram.Position();
+  bram.SetPosition(Find("OwnPlayer_doll")->Position());
   Seconds(1);
   EXPECT_FALSE(name->IsEnabled()) << "it gives way";
-  mira.SetPosition(place);
+  bram.SetPosition(place);
   Seconds(1);
   EXPECT_TRUE(name->IsEnabled());
 }
