@@ -1,3 +1,4 @@
+#include "engine/device/device.h"
 #include "engine/render/screen.h"
 #include "tests/support/both_painters.h"
 #include "tests/support/commands.h"
@@ -14,6 +15,7 @@ class Painters : public tests::PlayedClient {
     if (!both_.AreThere()) GTEST_SKIP() << "there is no OpenGL driver here, not even one that works on the CPU";
     EnterAs("Ada");
     Seconds(1);
+    engine::The<engine::Quality>().samples = 0;      // each makes edges smooth in its own way
     engine::The<engine::Screen>().Resize(667, 375);  // for the time that it takes
   }
   void Compare(const std::string& what) {

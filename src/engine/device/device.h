@@ -49,7 +49,7 @@ struct Device {
 /// What the picture may cost: The<Quality>().frame_rate. The client's graphic levels choose it.
 struct Quality {
   int frame_rate = 60;       // no more frames are made in a second
-  int samples = 0;           // for smooth edges
+  int samples = 2;           // of a pixel; edges are smooth from 2 on
   int texture_limit = 0;     // 1: textures at half their size
   int shader_level = 1000;   // no more elaborate shaders are used
   bool stays_awake = false;  // the screen never dims

@@ -20,6 +20,7 @@ CameraView::Signs CameraView::Look() const {
               .layers = camera_->culling_mask,
               .clear = camera_->clear,
               .background = camera_->background,
+              .is_smooth = camera_->HasSmoothEdges(),
               .renderers = Renderer::Changes(),
               .settings = seen_changes,
               .textures = Texture::Changes(),
@@ -204,6 +205,7 @@ size_t CameraView::RefreshItems(const Renderer& renderer, const Renderer::Appear
     if (!material && !materials.empty()) continue;
     SetSurface(item, material ? *material : renderer.DefaultMaterial(), renderer, appearance.texture);
     if (item.texture && item.texture->IsEmpty()) continue;
+    item.look.smooth = seen_.is_smooth;
     item.part = static_cast<int>(std::min(i, mesh.parts.size() - 1));
     if (count == items.size()) items.emplace_back();
     if (is_still_)

@@ -36,6 +36,7 @@ class CameraView {
     uint32_t layers = 0;
     Camera::Clear clear = Camera::Clear::Nothing;
     Color background;
+    bool is_smooth = false;
     uint64_t renderers = 0, settings = 0, textures = 0;
     Environment environment;
     std::vector<std::pair<uint32_t, Lighting::Lamp>> lamps;  // each with the layers that it falls on

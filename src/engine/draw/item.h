@@ -27,6 +27,7 @@ struct Look {
   enum class Depth : uint8_t { Ignore, Test, TestAndWrite, Forget } depth = Depth::Ignore;
   enum class Side : uint8_t { Both, Front, Back } side = Side::Both;  // the one that is seen
   bool gray = false;
+  bool smooth = false;  // the edges of a mesh
   bool operator==(const Look&) const = default;
 };
 

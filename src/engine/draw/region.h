@@ -13,6 +13,7 @@ struct Region {
   int Height() const { return top - bottom; }
   bool IsEmpty() const { return left >= right || bottom >= top; }
 
+  Region Grown(int margin) const { return {left - margin, bottom - margin, right + margin, top + margin}; }
   /// What both cover.
   Region And(const Region& other) const {
     return {std::max(left, other.left), std::max(bottom, other.bottom), std::min(right, other.right),

@@ -1,5 +1,7 @@
 #include "engine/material/mesh.h"
 
+#include <numeric>
+
 #include "engine/type/seen.h"
 #include "engine/type/type_of.h"
 
@@ -101,6 +103,36 @@ const std::vector<Extent>& Mesh::Extents() const {
     }
   }
   return extents_;
+}
+
+const Joints& Mesh::JointsOf(int part) const {
+  if (joints_version_ == version_ && joints_.size() == parts.size()) return joints_[part];
+  joints_version_ = version_;
+  joints_.clear();
+  for (const std::vector<int>& indices : parts) joints_.emplace_back(indices, vertices.size());
+  return joints_[part];
+}
+
+Joints::Joints(const std::vector<int>& indices, size_t vertices) : ends_(vertices + 2) {
+  auto for_each_edge = [&](const auto& call) {
+    auto is_there = [&](int index) { return static_cast<size_t>(index) < vertices; };  // scripts can make meshes too
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+      const int a = indices[i], b = indices[i + 1], c = indices[i + 2];
+      if (is_there(a) && is_there(b) && is_there(c)) call(a, b, c), call(b, c, a), call(c, a, b);
+    }
+  };
+  for_each_edge([this](int from, int, int) { ++ends_[from + 2]; });
+  std::partial_sum(ends_.begin(), ends_.end(), ends_.begin());
+  edges_.resize(ends_.back());
+  for_each_edge([this](int from, int to, int third) { edges_[ends_[from + 1]++] = {to, third}; });
+}
+
+int Joints::Beyond(int from, int to) const {
+  if (static_cast<size_t>(from) + 1 >= ends_.size()) return -1;  // a corner where the surface was cut
+  for (int i = ends_[from]; i < ends_[from + 1]; ++i) {
+    if (edges_[i].to == to) return edges_[i].third;
+  }
+  return -1;
 }
 
 Matrix4 Mesh::WayOf(size_t vertex, std::span<const Matrix4> carried) const {

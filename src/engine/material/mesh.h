@@ -24,6 +24,22 @@ struct Extent {
   }
 };
 
+/// How the triangles of a surface hang together.
+class Joints {
+ public:
+  Joints(const std::vector<int>& indices, size_t vertices);
+  /// The third corner of the triangle with an edge from one vertex to another, or -1. Its neighbour has the same edge
+  /// in the other direction.
+  int Beyond(int from, int to) const;
+
+ private:
+  struct Edge {
+    int to, third;
+  };
+  std::vector<Edge> edges_;  // those that begin at the first vertex, then those of the next
+  std::vector<int> ends_;    // where those of the vertex before end in that list
+};
+
 /// A surface of triangles in its object's own space.
 class Mesh : public SharedObject {
  public:
@@ -56,6 +72,7 @@ class Mesh : public SharedObject {
   uint32_t Version() const { return version_; }  // rises with that
   /// The room that it takes: for each bone that of what follows it, or one for all if there are no bones.
   const std::vector<Extent>& Extents() const;
+  const Joints& JointsOf(int part) const;  // worked out at the first call after a change
 
   /// Shapes of one unit across, ready to use.
   static std::shared_ptr<Mesh> Cube();
@@ -77,6 +94,8 @@ class Mesh : public SharedObject {
   uint32_t version_ = 1;
   mutable std::vector<Extent> extents_;
   mutable uint32_t extents_version_ = 0;
+  mutable std::vector<Joints> joints_;  // of each part
+  mutable uint32_t joints_version_ = 0;
 };
 
 }  // namespace engine

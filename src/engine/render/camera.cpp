@@ -4,6 +4,7 @@
 #include <glm/ext/matrix_transform.hpp>
 
 #include "engine/base/service.h"
+#include "engine/device/device.h"
 #include "engine/object/active_list.h"
 #include "engine/object/scene_object.h"
 #include "engine/render/screen.h"
@@ -22,6 +23,10 @@ Camera* Camera::Main() {
 
 void Camera::TurnedOn() { active_cameras.Join(*this); }
 void Camera::TurnedOff() { active_cameras.Leave(*this); }
+
+bool Camera::HasSmoothEdges() const {
+  return target ? target->samples > 1 : smooth_edges && The<Quality>().samples > 1;
+}
 
 Rect Camera::PixelRect() const {
   Vector2 size = target ? target->Size() : The<Screen>().Size();

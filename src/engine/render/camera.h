@@ -34,8 +34,11 @@ class Camera : public Component {
   Rect viewport{0, 0, 1, 1};              // part of the target
   std::shared_ptr<RenderTexture> target;  // null: the screen
 
+  bool smooth_edges = true;  // on the screen, if the quality allows it; textures say themselves how smooth they are
+  bool HasSmoothEdges() const;
+
   // Kept for those who ask. The picture doesn't depend on them.
-  bool hdr = true, smooth_edges = true, occlusion_culling = true;
+  bool hdr = true, occlusion_culling = true;
   int depth_textures = 0;
 
   /// Takes over everything above, but not its object's place.

@@ -1,6 +1,7 @@
 #include "engine/draw/gl/gl_painter.h"
 
 #include "engine/asset/template.h"
+#include "engine/device/device.h"
 #include "engine/device/files.h"
 #include "engine/draw/painter.h"
 #include "engine/object/scene_object.h"
@@ -82,6 +83,8 @@ TEST_F(GlPainterTest, WorldsLookAsTheyDoOnTheCpu) {
     ]})";
   SceneObject& world = The<engine::Resources>().Load<engine::Template>("world")->Copy();
   Frames(2);
+  EXPECT_EQ(both_.Difference(5), "");
+  The<engine::Quality>().samples = 0;  // so that edges can be compared pixel by pixel
   EXPECT_EQ(both_.Difference(), "");
   auto& environment = The<engine::Environment>();
   environment.has_fog = true;

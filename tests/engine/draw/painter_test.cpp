@@ -465,7 +465,7 @@ TEST_F(PainterTest, SmallStepsArePaintedOnceTheyCanBeSeen) {
   }
   EXPECT_LT(painted, 20);
   EXPECT_EQ(At(95, 50), kBlack);
-  EXPECT_EQ(At(106, 50), kRedPixel);
+  EXPECT_EQ(At(105, 50), kRedPixel);
 }
 
 TEST_F(PainterTest, LooksAnewAtWhatHasChangedAndAtNothingElse) {

@@ -158,6 +158,50 @@ TEST(Picture, SolidSurfacesHideEachOtherInAnyOrder) {
   EXPECT_EQ(pixels, paint());
 }
 
+TEST(Picture, SurfacesHaveSmoothEdgesInWholePicturesAndInParts) {
+  constexpr float kRadius = 20;
+  const Vector2 middle(128.3f, 64.2f);       // where parts meet that different cores paint
+  const auto ball = engine::Mesh::Sphere();  // many of its triangles are smaller than a pixel
+  Matrix4 to_target(1);
+  to_target[0].x = to_target[1].y = kRadius / ball->Extents()[0].high.y;
+  to_target[3] = {middle, 0, 1};
+  Picture picture;
+  picture.Add({.color = {0, 0, 0, 1}, .look = {.mix = Look::Mix::Replace}});
+  picture.Add({.look = {.depth = Look::Depth::Forget}});
+  picture.Add({.mesh = ball, .to_target = to_target, .look = {.depth = Look::Depth::TestAndWrite, .smooth = true}});
+  Texture whole(256, 128), pieces(256, 128);
+  auto paint_both = [&] {
+    PaintPixels(picture, whole);
+    for (int x = 0; x < whole.Width(); x += 10) {
+      Regions part;
+      part.Add({x, 0, x + 10, whole.Height()});
+      PaintPixels(picture, pieces, part);
+    }
+    EXPECT_TRUE(std::ranges::equal(whole.Pixels(), pieces.Pixels()));
+  };
+  paint_both();
+  int wrong = 0;  // some 50 are if each pixel shows either the sphere or what is behind it
+  for (int y = 0; y < whole.Height(); ++y) {
+    for (int x = 0; x < whole.Width(); ++x) {
+      const float inside = kRadius - glm::length(Vector2(x + 0.5f, y + 0.5f) - middle);
+      wrong += std::abs(whole.Get(x, y).r / 255.0f - std::clamp(inside + 0.5f, 0.0f, 1.0f)) > 0.25f;
+    }
+  }
+  EXPECT_LT(wrong, 5);
+
+  std::minstd_rand dice;  // for boxes that hide each other and pass through each other
+  auto number = [&](float least, float most) { return least + (most - least) * (dice() % 1000) / 1000.0f; };
+  auto side = [&] { return engine::Vector4(number(-40, 40), number(-40, 40), number(-0.3f, 0.3f), 0); };
+  for (int i = 0; i < 200; ++i) {
+    const engine::Vector4 place(number(0, 256), number(0, 128), number(-0.3f, 0.3f), 1);
+    picture.Add({.mesh = engine::Mesh::Cube(),
+                 .to_target = {side(), side(), side(), place},
+                 .color = {number(0, 1), number(0, 1), number(0, 1), 1},
+                 .look = {.depth = Look::Depth::TestAndWrite, .smooth = true}});
+    if (i % 20 == 0) paint_both();
+  }
+}
+
 TEST(Picture, CutsOffWhatIsBehindTheEye) {
   // A floor that runs from far ahead to behind the eye: its near part would turn inside out.
   auto floor = std::make_shared<engine::Mesh>();

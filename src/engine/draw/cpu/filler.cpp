@@ -21,6 +21,7 @@ void Filler::Paint(Items items) {
     Paint(*item);
   }
   PaintSolids();
+  edges_.Mix();
 }
 
 void Filler::Paint(const Item& item) {
@@ -40,6 +41,7 @@ void Filler::Paint(const Item& item) {
   }
   if (rest_.empty()) return;
   PaintSolids();
+  if (!item.look.smooth) edges_.Mix();  // it lies over the world
   if (item.mask.picture && item.mask.picture.get() != mask_) PaintMask(item.mask.picture.get());
   for (const Triangle* triangle : rest_) Mix(item, *triangle, triangle->bounds.And(part_));
 }
@@ -101,10 +103,10 @@ static void ForEachRow(const Triangles::Triangle& triangle, const Triangles::Cor
 
 void Filler::Measure(const Item& item, const Triangle& triangle, const Region& box) {
   const auto number = static_cast<int32_t>(solids_.size());
-  solids_.push_back({&item, &triangle});
   nearest_.resize(size_, kNone);
   const Triangles::Corners corners = item.note.triangles->CornersOf(triangle);
   const Slope depth = SlopesOf(corners)(corners.a.depth, corners.b.depth, corners.c.depth);
+  solids_.push_back({&item, &triangle, depth});
   ForEachRow(triangle, corners, box, [&, test = item.look.depth](int left, int right, int y) {
     const int count = std::max(right - left, 0);
     if (test == Depth::Ignore)
@@ -140,23 +142,36 @@ inline void Filler::MeasureRow(int x, int count, int y, const Slope& depth, int3
   measure(Numbers{0, 1, 2, 3} < count);
 }
 
+/// The place behind a run of pixels that show the same triangle.
+static int EndOfRun(const int32_t* numbers, int x, int end) {
+  using Shorts = int16_t __attribute__((vector_size(8)));
+  for (const int32_t number = numbers[x]; x < end; x += 4) {  // most are long
+    Numbers four;
+    std::memcpy(&four, numbers + x, sizeof four);
+    const auto differ = std::bit_cast<uint64_t>(__builtin_convertvector(four != number, Shorts));
+    if (differ) return std::min(x + std::countr_zero(differ) / 16, end);
+  }
+  return end;
+}
+
 void Filler::PaintSolids() {
   if (solids_.empty()) return;
+  edges_.Mix();  // the triangles may cover them
+  const bool has_edges = std::ranges::any_of(solids_, [](const Solid& solid) { return solid.item->look.smooth; });
   std::vector<Surface> surfaces;  // of those that are seen
   for (int y = part_.bottom; y < part_.top; ++y) {
     int32_t* const nearest = At(nearest_, part_.left, y);
     Pixel* const target = At(target_, row_length_, part_.left, y);
     for (int x = 0, end; x < part_.Width(); x = end) {
-      const int32_t number = nearest[x];
-      for (end = x + 1; end < part_.Width() && nearest[end] == number;) ++end;
-      if (number == kNone) continue;
-      auto& [item, triangle, surface] = solids_[number];
-      if (surface == kNone) {
-        surface = static_cast<int32_t>(surfaces.size());
-        const Triangles::Corners corners = item->note.triangles->CornersOf(*triangle);
-        surfaces.emplace_back(*item, corners, SlopesOf(corners));
+      end = EndOfRun(nearest, x, part_.Width());
+      Solid* const seen = nearest[x] == kNone ? nullptr : &solids_[nearest[x]];
+      if (seen && seen->surface == kNone) {
+        seen->surface = static_cast<int32_t>(surfaces.size());
+        const Triangles::Corners corners = seen->item->note.triangles->CornersOf(*seen->triangle);
+        surfaces.emplace_back(*seen->item, corners, SlopesOf(corners));
       }
-      surfaces[surface].Fill(part_.left + x, y, end - x, target + x);
+      if (seen) surfaces[seen->surface].Fill(part_.left + x, y, end - x, target + x);
+      if (has_edges) edges_.Add(seen, part_.left + x, y, end - x, target + x, row_length_);
     }
     std::fill_n(nearest, part_.Width(), kNone);
   }

@@ -3,6 +3,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/draw/cpu/edges.h"
 #include "engine/draw/cpu/surface.h"
 #include "engine/draw/cpu/triangles.h"
 #include "engine/draw/picture.h"
@@ -28,11 +29,6 @@ class Filler {
   void Paint(const Item& item);
 
   // Solid triangles.
-  struct Solid {
-    const Item* item;
-    const Triangle* triangle;
-    int32_t surface = -1;  // its number, once the triangle is seen somewhere
-  };
   void Measure(const Item& item, const Triangle& triangle, const Region& box);
   [[gnu::always_inline]] inline void MeasureRow(int x, int count, int y, const Slope& depth, int32_t number,
                                                 bool writes);
@@ -68,8 +64,9 @@ class Filler {
   const Picture* mask_ = nullptr;  // that these pixels show
 
   std::vector<Solid> solids_;
-  std::vector<const Triangle*> rest_;       // those of the item that aren't solid
-  alignas(16) Pixel source_[Tile::kWidth];  // a row of a triangle before it is mixed with the target
+  Edges edges_;
+  std::vector<const Triangle*> rest_;           // those of the item that aren't solid
+  alignas(16) Pixel source_[Tile::kWidth + 4];  // a row of a triangle before it is mixed with the target
 };
 
 }  // namespace engine

@@ -17,6 +17,7 @@ struct Sight {
   Tile tile;
   Region part;
   Items items;
+  Region around = part;  // with the pixels beside it, if they have a say in its smooth edges
 };
 
 /// Adds what is wanted of a tile. Parts that overlap become one: two threads mustn't work on the same pixels.
@@ -48,20 +49,22 @@ std::vector<Sight> Divide(const Regions& parts, const Region& all) {
 }
 
 /// Leaves out what lies below the last item that hides it all.
-void FindCover(Items items, Sight& tile) {
+void FindCover(Items items, const Region& all, Sight& tile) {
   tile.items = items;
   bool needs_depth = false;  // what was looked at so far
   for (size_t i = items.size(); i-- > 0;) {
     const Item& item = *items[i];
-    Region seen = item.bounds.And(tile.part);
-    if (seen.IsEmpty()) continue;
+    if (item.bounds.And(tile.around).IsEmpty()) continue;
+    if (item.look.smooth) tile.around = tile.part.Grown(Tile::kMargin).And(all);
+    const Region seen = item.bounds.And(tile.around);
     if (item.look.depth != Look::Depth::Ignore) {
-      needs_depth = item.look.depth != Look::Depth::Forget || seen != tile.part;
-    } else if (seen == tile.part && !needs_depth && CoverOf(item).And(tile.part) == tile.part) {
+      needs_depth = item.look.depth != Look::Depth::Forget || seen != tile.around;
+    } else if (seen == tile.around && !needs_depth && CoverOf(item).And(tile.around) == tile.around) {
       tile.items = items.subspan(i);
       return;
     }
   }
+  tile.around = tile.part;  // beside it may be what others are painting
 }
 
 /// On all cores, if it's worth waking them up.
@@ -81,13 +84,14 @@ void FindNew(Items items, const Region& part, std::vector<const Item*>& found) {
 
 void MakeTriangles(const std::vector<Sight>& tiles) {
   std::vector<const Item*> found;
-  for (const Sight& tile : tiles) FindNew(tile.items, tile.part, found);
+  for (const Sight& tile : tiles) FindNew(tile.items, tile.around, found);
   std::ranges::sort(found);
   found.erase(std::unique(found.begin(), found.end()), found.end());
   size_t corners = 0;
   for (const Item* item : found) {
     if (item->texture) item->texture->Levels();
     if (item->mesh) corners += item->mesh->vertices.size();
+    if (item->look.smooth) item->mesh->JointsOf(item->part);
   }
   constexpr size_t kMany = 1000;
   ForAll(found.size(), corners > kMany,
@@ -117,18 +121,26 @@ void PaintPixels(const Picture& picture, Texture& target, const Regions& parts) 
     std::ranges::copy(next->Pixels(), target.Edit().begin());
     return;
   }
-  std::vector<Sight> tiles = Divide(parts, {0, 0, target.Width(), target.Height()});
+  const Region all{0, 0, target.Width(), target.Height()};
+  std::vector<Sight> tiles = Divide(parts, all);
   if (tiles.empty()) return;
-  for (Sight& tile : tiles) FindCover(picture.Items(), tile);
+  for (Sight& tile : tiles) FindCover(picture.Items(), all, tile);
   MakeTriangles(tiles);
   Pixel* pixels = target.Edit().data();
   int64_t size = 0;
   for (const Sight& tile : tiles) size += int64_t{tile.part.Width()} * tile.part.Height();
   constexpr int64_t kLarge = 64 * 64;
   ForAll(tiles.size(), size > kLarge, [&](int i) {
-    const auto& [tile, part, items] = tiles[i];
+    const auto& [tile, part, items, around] = tiles[i];
     Pixel* first = pixels + static_cast<ptrdiff_t>(part.bottom) * target.Width() + part.left;
-    Filler(tile, part, first, target.Width()).Paint(items);
+    if (around == part) return Filler(tile, part, first, target.Width()).Paint(items);
+    const int width = around.Width();
+    const auto own = std::make_unique_for_overwrite<Pixel[]>(static_cast<size_t>(width) * around.Height());
+    Filler(tile, around, own.get(), width).Paint(items);
+    const Pixel* from = &own[static_cast<size_t>(part.bottom - around.bottom) * width + part.left - around.left];
+    for (int y = part.bottom; y < part.top; ++y, from += width, first += target.Width()) {
+      std::copy_n(from, part.Width(), first);
+    }
   });
 }
 

@@ -191,14 +191,14 @@ Triangles::Triangles(const Item& item) {
   else
     AddRectangle(item.clip, item, *this);
   if (!item.mesh) JoinRectangles(*this);
-  SortIntoTiles();
+  SortIntoTiles(item.look.smooth ? Tile::kMargin : 0);
 }
 
-void Triangles::SortIntoTiles() {
-  for (const Triangle& triangle : all) tiles_ = tiles_.With(Tile::Around(triangle.bounds));
-  auto for_each = [this](const auto& call) {  // triangle and each of its tiles
+void Triangles::SortIntoTiles(int margin) {
+  for (const Triangle& triangle : all) tiles_ = tiles_.With(Tile::Around(triangle.bounds.Grown(margin)));
+  auto for_each = [this, margin](const auto& call) {  // triangle and each of its tiles
     for (size_t i = 0; i < all.size(); ++i) {
-      const Region tiles = Tile::Around(all[i].bounds);
+      const Region tiles = Tile::Around(all[i].bounds.Grown(margin));
       for (int row = tiles.bottom; row < tiles.top; ++row) {
         const int first = (row - tiles_.bottom) * tiles_.Width() - tiles_.left;
         for (int column = tiles.left; column < tiles.right; ++column) call(static_cast<int>(i), ends_[first + column]);

@@ -20,6 +20,7 @@ inline int FirstBehind(float edge, int least, int most) {
 /// Targets are painted tile by tile. What is needed for a tile is small enough to stay in the cache of a core.
 struct Tile {
   static constexpr int kWidth = 128, kHeight = 64;
+  static constexpr int kMargin = 1;  // pixels around it that have a say in smooth edges
   int column, row;
   Region Pixels() const { return {column * kWidth, row * kHeight, (column + 1) * kWidth, (row + 1) * kHeight}; }
   /// The tiles that a region touches. The result counts tiles, not pixels.
@@ -57,11 +58,11 @@ struct Triangles {
   Corners CornersOf(const Triangle& triangle) const {
     return {points[triangle.corners[0]], points[triangle.corners[1]], points[triangle.corners[2]]};
   }
-  /// The triangles that may touch a tile, in their order: places in `all`.
+  /// The triangles that may touch a tile or its margin, in their order: places in `all`.
   std::span<const int> In(const Tile& tile) const;
 
  private:
-  void SortIntoTiles();
+  void SortIntoTiles(int margin);
   Region tiles_;             // all that the triangles touch
   std::vector<int> sorted_;  // the triangles of the first tile, then those of the next
   std::vector<int> ends_;    // for each tile, where its triangles end in that list

@@ -9,7 +9,11 @@
 namespace engine {
 
 GlPainter::GlPainter()
-    : framebuffer_(Make<GlFramebuffer>(glGenFramebuffers)), depth_(Make<GlRenderbuffer>(glGenRenderbuffers)) {
+    : framebuffer_(Make<GlFramebuffer>(glGenFramebuffers)),
+      depth_(Make<GlRenderbuffer>(glGenRenderbuffers)),
+      smooth_framebuffer_(Make<GlFramebuffer>(glGenFramebuffers)),
+      smooth_color_(Make<GlRenderbuffer>(glGenRenderbuffers)),
+      smooth_depth_(Make<GlRenderbuffer>(glGenRenderbuffers)) {
   glGetError();  // what others left
   for (int smooth : {0, 1}) {
     for (int repeats : {0, 1}) {
@@ -44,7 +48,11 @@ void GlPainter::Paint(const Picture& picture, const Regions& parts, const std::s
     screen_size_ = size;
   }
   GLuint texture = target ? store_.Lend(target) : screen_;
-  for (const Region& part : InFewCalls(picture, parts)) Paint(picture, {texture, size, part});
+  for (const Region& part : InFewCalls(picture, parts)) {
+    const bool is_smooth = std::ranges::any_of(
+        picture.Items(), [&](const auto& item) { return item->look.smooth && !item->bounds.And(part).IsEmpty(); });
+    Paint(picture, {texture, size, part, 0, is_smooth});
+  }
   if (target) {
     glBindTexture(GL_TEXTURE_2D, texture);
     glGenerateMipmap(GL_TEXTURE_2D);
@@ -89,6 +97,7 @@ void GlPainter::Paint(const Picture& picture, const Sheet& sheet) {
     glClear(GL_DEPTH_BUFFER_BIT);
   }
   for (const Draw& draw : level.draws) Carry(draw, sheet);
+  if (sheet.is_smooth) CopySmooth(sheet);
 }
 
 GlPainter::Level& GlPainter::LevelAt(size_t depth) {
@@ -168,14 +177,20 @@ void GlPainter::Upload(const Level& level) {
 
 /// Makes the sheet the one that is drawn on.
 void GlPainter::Begin(const Sheet& sheet) {
-  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheet.texture, 0);
-  if (sheet.size.x > depth_size_.x || sheet.size.y > depth_size_.y) {
-    depth_size_ = glm::max(depth_size_, sheet.size);
-    glBindRenderbuffer(GL_RENDERBUFFER, depth_);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, static_cast<GLsizei>(depth_size_.x),
-                          static_cast<GLsizei>(depth_size_.y));
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_);
+  glBindFramebuffer(GL_FRAMEBUFFER, sheet.is_smooth ? smooth_framebuffer_ : framebuffer_);
+  if (!sheet.is_smooth) glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheet.texture, 0);
+  Vector2& size = sheet.is_smooth ? smooth_size_ : depth_size_;
+  if (sheet.size.x > size.x || sheet.size.y > size.y) {
+    size = glm::max(size, sheet.size);
+    auto attach = [&](GLuint buffer, GLenum place, GLenum format) {
+      constexpr GLsizei kSamples = 4;  // which every card has
+      glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, sheet.is_smooth ? kSamples : 0, format,
+                                       static_cast<GLsizei>(size.x), static_cast<GLsizei>(size.y));
+      glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    attach(sheet.is_smooth ? smooth_depth_ : depth_, GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24);
+    if (sheet.is_smooth) attach(smooth_color_, GL_COLOR_ATTACHMENT0, GL_RGBA8);
   }
   glViewport(0, 0, static_cast<GLsizei>(sheet.size.x), static_cast<GLsizei>(sheet.size.y));
   glEnable(GL_SCISSOR_TEST);
@@ -184,6 +199,15 @@ void GlPainter::Begin(const Sheet& sheet) {
     shader->Use();
     shader->SetTarget(sheet.size);
   }
+}
+
+/// Mixes the samples of each pixel.
+void GlPainter::CopySmooth(const Sheet& sheet) {
+  const auto& [left, bottom, right, top] = sheet.part;
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer_);
+  glFramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheet.texture, 0);
+  Clip(sheet.part);
+  glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 // ---- One call
@@ -230,6 +254,7 @@ void GlPainter::DrawTriangles(const GlShader& shader, const Draw& draw) {
   using Depth = Look::Depth;
   item.look.mix == Mix::Replace ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, item.look.mix == Mix::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+  item.look.smooth ? glEnable(GL_MULTISAMPLE) : glDisable(GL_MULTISAMPLE);
   item.look.side == Look::Side::Both ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
   glCullFace(item.look.side == Look::Side::Front ? GL_FRONT : GL_BACK);  // its own front is the other one
   glDepthFunc(item.look.depth == Depth::Ignore ? GL_ALWAYS : GL_LEQUAL);

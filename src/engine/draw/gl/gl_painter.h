@@ -28,7 +28,8 @@ class GlPainter : public Gpu {
     GLuint texture;
     Vector2 size;
     Region part;
-    size_t depth = 0;  // masks are drawn on sheets of their own, one below the other
+    size_t depth = 0;        // masks are drawn on sheets of their own, one below the other
+    bool is_smooth = false;  // something there has smooth edges
   };
   /// A corner of a shape, in its place: x, y and z are multiplied with w.
   struct Corner {
@@ -59,6 +60,7 @@ class GlPainter : public Gpu {
 
   void Paint(const Picture& picture, const Sheet& sheet);
   void Begin(const Sheet& sheet);
+  void CopySmooth(const Sheet& sheet);
   static void Add(const Item& item, Level& level);
   static bool IsCopied(const std::array<Corner*, 3>& corners, Vector2 size);
   static void Upload(const Level& level);
@@ -74,6 +76,9 @@ class GlPainter : public Gpu {
   GlFramebuffer framebuffer_;
   GlRenderbuffer depth_;
   Vector2 depth_size_{0, 0};
+  GlFramebuffer smooth_framebuffer_;  // has several samples of each pixel
+  GlRenderbuffer smooth_color_, smooth_depth_;
+  Vector2 smooth_size_{0, 0};
   std::deque<Level> levels_;
 
   GlTexture screen_;
