@@ -5,6 +5,8 @@ local panel
 local models    -- the number of each figure on the panel, by the name of its model
 local portrait  -- that of the large picture
 
+RTCameraCtrl.antiAliasing = 2  -- the large pictures have smooth edges
+
 local function Write(path, text)
   panel:Find("Window/" .. path):Get("Text").text = text
 end
