@@ -8,6 +8,7 @@
 #include "bench/bound.h"
 #include "bench/cairo_canvas.h"
 #include "bench/sample.h"
+#include "engine/device/device.h"
 #include "engine/draw/painter.h"
 #include "game/main.h"
 #include "scene/town/game_town_scene_control.h"
@@ -47,7 +48,7 @@ void Frame() {
   The<engine::Painter>().PaintScreen();
 }
 
-void WalkingThroughTheHarbour(benchmark::State& state) {  // below 14 ms on an idle machine
+void WalkingThroughTheHarbour(benchmark::State& state) {  // below 18 ms on an idle machine
   engine::SceneObject& player = *Enter().OwnPlayerObj();
   auto& walker = *player.Get<pelm::PlayerMoveController>();
   float goal = 0;
@@ -71,6 +72,26 @@ void StandingInTheHarbour(benchmark::State& state) {  // below 3 ms
 }
 BENCHMARK(StandingInTheHarbour)->Unit(benchmark::kMillisecond)->UseManualTime();
 
+/// Paints the same view anew each time, since another number of samples changes all that is in it.
+void PaintAnew(benchmark::State& state, int samples, int others) {
+  Enter();
+  int& current = The<engine::Quality>().samples;
+  const int usual = current;
+  for (auto _ : state) {
+    current = others;
+    The<engine::Painter>().PaintScreen();
+    current = samples;
+    const std::clock_t start = std::clock();
+    The<engine::Painter>().PaintScreen();
+    state.SetIterationTime(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC);
+  }
+  current = usual;
+}
+void PaintingSmoothEdges(benchmark::State& state) { PaintAnew(state, 2, 0); }
+BENCHMARK(PaintingSmoothEdges)->Unit(benchmark::kMillisecond)->UseManualTime();
+void PaintingJaggedEdges(benchmark::State& state) { PaintAnew(state, 0, 2); }
+BENCHMARK(PaintingJaggedEdges)->Unit(benchmark::kMillisecond)->UseManualTime();
+
 /// One picture is stretched over the screen.
 void OneFullPictureInCairo(benchmark::State& state) {
   bench::OnCairo(state, 667, 375, [](cairo_t* canvas, cairo_surface_t* picture) {
@@ -82,7 +103,9 @@ void OneFullPictureInCairo(benchmark::State& state) {
 }
 BENCHMARK(OneFullPictureInCairo)->Unit(benchmark::kMillisecond)->UseManualTime();
 
-const bench::Bound kWalking("WalkingThroughTheHarbour", 9, "OneFullPictureInCairo");
+constexpr double kSmoothEdges = 1.25;  // what they may cost, as a multiple of the same picture without them
+const bench::Bound kPainting("PaintingSmoothEdges", kSmoothEdges, "PaintingJaggedEdges");
+const bench::Bound kWalking("WalkingThroughTheHarbour", 9 * kSmoothEdges, "OneFullPictureInCairo");
 const bench::Bound kStanding("StandingInTheHarbour", 2, "OneFullPictureInCairo");
 
 }  // namespace
