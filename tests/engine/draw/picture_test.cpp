@@ -160,7 +160,7 @@ TEST(Picture, SolidSurfacesHideEachOtherInAnyOrder) {
 
 TEST(Picture, SurfacesHaveSmoothEdgesInWholePicturesAndInParts) {
   constexpr float kRadius = 20;
-  const Vector2 middle(128.3f, 64.2f);       // where parts meet that different cores paint
+  const Vector2 middle(128.3f, 128.2f);      // where parts meet that different cores paint
   const auto ball = engine::Mesh::Sphere();  // many of its triangles are smaller than a pixel
   Matrix4 to_target(1);
   to_target[0].x = to_target[1].y = kRadius / ball->Extents()[0].high.y;
@@ -169,7 +169,7 @@ TEST(Picture, SurfacesHaveSmoothEdgesInWholePicturesAndInParts) {
   picture.Add({.color = {0, 0, 0, 1}, .look = {.mix = Look::Mix::Replace}});
   picture.Add({.look = {.depth = Look::Depth::Forget}});
   picture.Add({.mesh = ball, .to_target = to_target, .look = {.depth = Look::Depth::TestAndWrite, .smooth = true}});
-  Texture whole(256, 128), pieces(256, 128);
+  Texture whole(256, 256), pieces(256, 256);
   auto paint_both = [&] {
     PaintPixels(picture, whole);
     for (int x = 0; x < whole.Width(); x += 10) {

@@ -19,7 +19,7 @@ inline int FirstBehind(float edge, int least, int most) {
 
 /// Targets are painted tile by tile. What is needed for a tile is small enough to stay in the cache of a core.
 struct Tile {
-  static constexpr int kWidth = 128, kHeight = 64;
+  static constexpr int kWidth = 128, kHeight = 128;
   static constexpr int kMargin = 1;  // pixels around it that have a say in smooth edges
   int column, row;
   Region Pixels() const { return {column * kWidth, row * kHeight, (column + 1) * kWidth, (row + 1) * kHeight}; }
