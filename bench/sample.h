@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <string>
 
 #include "assets/asset_bundle_module.h"
@@ -14,11 +13,11 @@
 
 namespace bench {
 
-/// Makes the sample's package, and lets the client run from it. Each program has one of its own.
+/// Makes the sample's package, and lets the client run from it. Each program has one of its own, beside itself.
 inline void UseSample(const std::string& program) {
   using engine::The;
   pelm::RegisterClient();
-  const std::string folder = std::filesystem::temp_directory_path() / ("client-bench-" + program);
+  const std::string folder = The<engine::Folders>().package + "-" + program;
   The<engine::Folders>().data = folder;
   The<engine::Folders>().package = folder + "/package";
   pelm::BuildPackage(SAMPLE_FOLDER, folder + "/package");
