@@ -253,9 +253,9 @@ const bench::Bound kRestingWorld10000("RestingWorld/10000", 2, "RestingWorld/100
 const bench::Bound kRestingPointer10000("RestingPointer/10000", 2, "RestingPointer/1000");
 const bench::Bound kOneRowBlinks10000("OneRowBlinks/10000", 2, "OneRowBlinks/1000");
 const bench::Bound kOneBallMoves10000("OneBallMoves/10000", 10, "OneBallMoves/1000");  // their order is found anew
-const bench::Bound kScrollingList10000("ScrollingList/10000", 3, "MovingThePlaces/10000");
+const bench::Bound kScrollingList10000("ScrollingList/10000", 3.8, "MovingThePlaces/10000");  // 3.6 on some machines
 const bench::Bound kTwoSquaresFarApart("TwoSquaresFarApart", 4, "OneSquare");
 const bench::Bound kSixFullPanels("SixFullPanels", 1.5, "OneFullPanel");
-const bench::Bound kSeeThroughPictures("SeeThroughPictures", 1.8, "SeeThroughPicturesInCairo");  // 1.7 on some machines
+const bench::Bound kSeeThroughPictures("SeeThroughPictures", 2.1, "SeeThroughPicturesInCairo");  // 1.9 on some machines
 
 }  // namespace
