@@ -50,7 +50,7 @@ struct Device {
 struct Quality {
   int frame_rate = 60;       // no more frames are made in a second
   int samples = 2;           // of a pixel; edges are smooth from 2 on
-  int texture_limit = 0;     // 1: textures at half their size
+  int texture_limit = 0;     // 1: half-size textures. No painter reads it: they'd look worse here and save nothing
   int shader_level = 1000;   // no more elaborate shaders are used
   bool stays_awake = false;  // the screen never dims
 };
