@@ -13,8 +13,9 @@ using pelm::DialogueMgr;
 class Dialogue : public tests::ScriptWorld {
  protected:
   Dialogue() {
-    tests::StartBundles({{"lua_config_normal/DialogueBase.json",
-                          R"({"id": [1, 2, 3, 9], "step_index": [[101, 201, 102, 105], [101], [102], ["x"]]})"}});
+    tests::StartBundles(
+        {{"lua_config_normal/DialogueBase.json",
+          R"({"id": [1, 2, 3, 4, 9], "step_index": [[101, 201, 102, 105], [101], [102], [], ["x"]]})"}});
     scripts.DoString(R"(
       log, shown, at_start, at_end = "", {}, {}, {}
       GL_DialogueCtrl = {
@@ -62,6 +63,7 @@ TEST_F(Dialogue, GoesWhereItsEntriesSendIt) {
       {"shown[101]:DialogueFireEvent(3, 2)", "-101-201+102-102.+101"},
       {"LuaFramework.LuaHelper.GetDialogueMgr():OnReset()", "-101."},
       {"LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(3)", "."},  // no first step
+      {"LuaFramework.LuaHelper.GetDialogueMgr():PlayStage(4)", "."},  // none at all
   };
   for (const auto& row : rows) EXPECT_EQ(Log(row.script), row.told) << row.script;
 

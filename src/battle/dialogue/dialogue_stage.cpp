@@ -63,8 +63,8 @@ void DialogueStage::GoTo(int id) {
 
 void DialogueStage::Exit(int next_stage, bool tell_actions) {
   if (const auto step = std::exchange(step_, nullptr)) End(*step, Actions(step->actions), tell_actions);
-  if (std::exchange(steps_, {}).empty()) return DialogueMgr::Instance().PlayStage(next_stage);  // it was over already
-  step_id_ = 0;
+  if (std::exchange(step_id_, 0) == 0) return DialogueMgr::Instance().PlayStage(next_stage);  // it was over already
+  steps_ = {};
   DialogueMgr::Instance().OnExit(next_stage);
 }
 
