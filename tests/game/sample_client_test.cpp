@@ -130,6 +130,27 @@ TEST_F(SampleClient, ShowsWritersOfDialoguesEverybodyInTurn) {
   WaitUntil([] { return Find("UI_Talk_Panel/Speaker/Bram_1_uidoll") != nullptr; });
 }
 
+TEST_F(SampleClient, HoldsNobodyInADialogueThatIsMissing) {
+  const auto talk = [this](const std::string& number) {
+    Tell("script GL_DialogueCtrl.Talk(" + number + ", function() print('over " + number + "') end)");
+    Frames(10);
+  };
+  talk("1");
+  EXPECT_TRUE(Find("UI_Talk_Panel"));
+  talk("99");
+  ExpectLogged("There is no dialogue 99");
+  EXPECT_THAT(info, testing::IsSupersetOf({"over 1", "over 99"}));
+  EXPECT_FALSE(Find("UI_Talk_Panel"));
+
+  Tell("script table.remove(Tables.Rows('normal/DialogueWords'), 6)");
+  talk("2");
+  Seconds(1);
+  EXPECT_EQ(TextOf("UI_Talk_Panel/Paper/Words"), "?2101");
+  EXPECT_EQ(Click("UI_Talk_Panel/Next"), "");
+  EXPECT_THAT(info, testing::Contains("over 2"));
+  EXPECT_FALSE(Find("UI_Talk_Panel"));
+}
+
 TEST_F(Client, SaysWhichPanelOrScriptIsMissingAndGoesOn) {
   const std::string none = R"({"id": []})";
   tests::PackBundles({{"lua_config_normal/BadWords.json", none},

@@ -8,10 +8,19 @@ GL_DialogueCtrl = {}
 local kNextStep, kCloseStage = 1, 2
 local over
 
+--- The row of an entry, and its number, which is shown where words are missing.
 local function WordsOf(action)
   local info = action:GetStepInfo()
+  local id = info.stage_id * 1000 + info.step_index
   for _, row in ipairs(Tables.Rows("normal/DialogueWords")) do
-    if row.id == info.stage_id * 1000 + info.step_index then return row end
+    if row.id == id then return row, id end
+  end
+  return {}, id
+end
+
+local function IsThere(stage)
+  for _, row in ipairs(Tables.Rows("normal/DialogueBase")) do
+    if row.id == tonumber(stage) and row.step_index then return true end
   end
 end
 
@@ -22,6 +31,10 @@ end
 function GL_DialogueCtrl.Talk(stage, callback)
   local dialogue = LuaFramework.LuaHelper.GetDialogueMgr()
   dialogue:OnReset()  -- there is one at a time
+  if not IsThere(stage) then
+    Debug.LogError("There is no dialogue " .. tostring(stage))
+    return callback and callback()
+  end
   Panels.Open("UI_Talk_Panel", function()
     over = callback
     dialogue:PlayStage(stage)
@@ -31,8 +44,10 @@ end
 -- ---- What the client calls
 
 function GL_DialogueCtrl.OnStartCallBack(action)
-  local words = WordsOf(action)
-  UI_Talk_Panel.Say(Labels.Of(words.who), Words[words.text], words.answers, function(step) GoOn(action, step or words.next) end)
+  local words, id = WordsOf(action)
+  UI_Talk_Panel.Say(Labels.Of(words.who or "?"), Words[words.text or id], words.answers, function(step)
+    GoOn(action, step or words.next or 0)
+  end)
 end
 
 function GL_DialogueCtrl.OnEndCallBack(stage, entry) end
