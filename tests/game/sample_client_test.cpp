@@ -85,6 +85,8 @@ TEST_F(SampleClient, HasAnOfficeWithEveryControl) {
   EXPECT_EQ(Tell("press Window/Close"), "");  // just after the last click
   Frames(2);
   EXPECT_FALSE(Find("UI_Office_Panel"));
+  EXPECT_TRUE(Find("UI_Harbour_Panel/Quay/Ships/Window/Content/Ada"));
+  EXPECT_EQ(TextOf("UI_Harbour_Panel/Quay/Count"), "5 ships");
 }
 
 TEST_F(SampleClient, HasAPageForEveryWidget) {
