@@ -9,6 +9,7 @@
 #include "config/servers/server_list_config.h"
 #include "engine/base/random.h"
 #include "engine/data/json.h"
+#include "engine/input/input.h"
 #include "engine/ui/graphics/text.h"
 #include "net/net.h"
 #include "script/boxes/ui_message_box_manager.h"
@@ -27,6 +28,12 @@ using tests::Tell;
 class Login : public tests::PlayedClient {
  protected:
   int Count(const std::string& line) const { return static_cast<int>(std::ranges::count(info, line)); }
+
+  /// On the keyboard, without a touch on the field.
+  static void TypeAndEnter(const std::string& text) {
+    The<engine::Input>().Type(text);
+    Tell("key Enter");
+  }
 };
 
 TEST_F(Login, ANewPlayerGetsARoleAndFindsItAgain) {
@@ -71,12 +78,14 @@ TEST_F(Login, WhoIsRefusedIsToldWhyAndCanTryAgain) {
   server->Tell("refuse CREATEROLE_REP 1");
   Press(kEnter);
   Expect("UI_Captain_Panel");
-  Tell("type UI_Captain_Panel/Paper/Name Ada");
-  Press("UI_Captain_Panel/Paper/Button_Ok");
+  Frames(5);
+  TypeAndEnter("Ada");
   EXPECT_THAT(Answer(), HasSubstr("Nobody can be called that"));
   server->Tell("refuse CREATEROLE_REP 0");
   server->Tell("refuse ENTERROLE_REP 2");
-  Press("UI_Captain_Panel/Paper/Button_Ok");
+  Seconds(0.3f);
+  TypeAndEnter(" the Second");
+  EXPECT_THAT(info, testing::Contains("创建角色Ada the Second..."));
   EXPECT_THAT(Answer(), HasSubstr("You couldn't come in"));
   server->Tell("refuse ENTERROLE_REP 0");
   Frames(5);

@@ -5,11 +5,12 @@ local panel
 
 function UI_Captain_Panel.Awake(object)
   panel = object
-  local clicks = panel:Get("LuaBehaviour")
+  local clicks, field = panel:Get("LuaBehaviour"), panel:Find("Paper/Name"):Get("InputField")
+  field.onEndEdit:Add(function() field:Edit() end)  -- they may have to try again
+  field:Edit()
   clicks:AddClick(panel:Find("Paper/Button_Ok"), function()
-    local name = panel:Find("Paper/Name"):Get("InputField").text
-    if name == "" then return Notice.Show(Labels.Of("A captain needs a name")) end
-    RoleController.Instance:CreateRole(name, 1)
+    if field.text == "" then return Notice.Show(Labels.Of("A captain needs a name")) end
+    RoleController.Instance:CreateRole(field.text, 1)
   end)
   clicks:AddClick(panel:Find("Paper/Button_Close"), function()
     UI_Captain_Panel.Close()

@@ -72,6 +72,29 @@ TEST_F(InputFields, TakeWhatIsTypedWhileTheyAreSelected) {
   EXPECT_EQ(Heard(), "by code;");
 }
 
+TEST_F(InputFields, TakeWhatIsTypedByThemselvesOnceNothingCoversThem) {
+  SceneObject& cover = Make("cover", &canvas);
+  cover.Add<engine::TouchArea>().area().SetSize({900, 900});
+  struct : engine::Raycaster {
+    void FindHits(Vector2, std::vector<engine::PointerHit>&) override { ++looks; }
+    int looks = 0;
+  } watch;
+  The<engine::Pointers>().Add(watch);
+  for (int i = 0; i < 3; ++i) field.Edit();
+  Frames(2);
+  EXPECT_EQ(watch.looks, 2) << "scripts may ask in every frame";
+  Type("lost");
+  Finger finger;
+  finger.Press({10, 10});
+  cover.SetActive(false);
+  Frames(2);
+  Type("lost");
+  finger.Release();
+  Frames(2);
+  Type("Ada");
+  EXPECT_EQ(field.GetText(), "Ada");
+}
+
 TEST_F(InputFields, EraseWhatLooksLikeOneCharacter) {
   Finger().Tap({500, 500});
   for (const char* character : {"🇩🇪", "👨‍👩‍👧", "👍🏽", "e\u0301", "ß"}) {

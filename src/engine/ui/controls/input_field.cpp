@@ -4,6 +4,7 @@
 #include <cctype>
 #include <cmath>
 
+#include "engine/input/input.h"
 #include "engine/input/pointers.h"
 #include "engine/input/send.h"
 #include "engine/render/screen.h"
@@ -134,6 +135,15 @@ static bool IsInReach(const InputField& field) {
   const std::vector<PointerHit> hits = The<Pointers>().Under(middle);
   return Rect{0, 0, screen.x, screen.y}.Contains(middle) && !hits.empty() &&
          NearestThatHandles<TypingHandler>(hits.front().object.Get()) == &field.object();
+}
+
+void InputField::Edit() {
+  if (IsActive() && selecting_.IsDone()) selecting_ = StartRoutine(SelectWhenInReach());
+}
+
+Routine InputField::SelectWhenInReach() {
+  co_await Until([this] { return The<Input>().Fingers().empty() && IsInReach(*this); });
+  The<Pointers>().Select(&object());
 }
 
 /// Those that lie together come first. The last one leads to the first.
@@ -289,7 +299,8 @@ void InputField::Describe(TypeOf<InputField>& type) {
       .Computed("caret", &InputField::Caret)
       .Field("onChanged", &InputField::on_changed)
       .Field("onEndEdit", &InputField::on_end_edit)
-      .Method<&InputField::Select>();
+      .Method<&InputField::Select>()
+      .Method<&InputField::Edit>();
 }
 
 }  // namespace engine

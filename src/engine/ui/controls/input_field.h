@@ -29,6 +29,7 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
   std::function<std::string(std::string text, int place, std::string character)> validate;
 
   Ref<Control> submit;  // the button that Enter presses, besides ending the editing
+  void Edit();          // takes what is typed, as soon as nothing covers it and no finger is down
 
   // ---- What shows it.
   Ref<Text> display;         // a Mask around it cuts a text that is too long
@@ -56,6 +57,7 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
   bool IsHidden() const { return content_ >= Content::Password; }
   std::string Allowed(std::string_view character) const;  // what of it is written at the caret
   InputField* Next() const;
+  Routine SelectWhenInReach();
   void Submit();
   void Erase(size_t begin, size_t end);
   void MoveCaret(size_t to) { Select(to, to); }
@@ -76,7 +78,7 @@ class InputField : public Control, public DragHandler, public SelectHandler, pub
   bool is_editing_ = false;
   Vector2 place_{0, 0};     // of the display, for a text that fits
   Vector2 scrolled_{0, 0};  // how far the display is from that place
-  RoutineHandle blinking_;
+  RoutineHandle blinking_, selecting_;
 };
 
 }  // namespace engine
