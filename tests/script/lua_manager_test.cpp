@@ -62,6 +62,9 @@ TEST_F(LuaManagerTest, CallsFunctionsOfModules) {
   EXPECT_TRUE(pelm::CallMethod("Game", "Nothing").empty());
   EXPECT_TRUE(pelm::CallMethod("Game", "Missing").empty());
   EXPECT_TRUE(pelm::CallMethod("Missing", "Add").empty());
+  for (const char* name : {"Add", ""}) {
+    EXPECT_TRUE(pelm::CallMethod("tostring", name, {2}).empty()) << "a function is no module";
+  }
   EXPECT_TRUE(pelm::CallMethod("Game", "Fail").empty());
   ExpectLogged("attempt to call global 'Helper'");
 }

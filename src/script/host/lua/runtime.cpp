@@ -185,11 +185,14 @@ bool Runtime::PushFunction(std::string_view name) {
     lua_pushlstring(current_, name.data(), dot);
     lua_rawget(current_, -2);
     lua_replace(current_, -2);
-    if (dot == name.size()) break;
+    if (dot == name.size()) {
+      if (lua_isfunction(current_, -1)) return true;
+      break;
+    }
     name.remove_prefix(dot + 1);
   }
-  if (!lua_isfunction(current_, -1)) lua_settop(current_, before);
-  return lua_gettop(current_) > before;
+  lua_settop(current_, before);
+  return false;
 }
 
 engine::Callable Runtime::Function(std::string_view name) {
