@@ -14,10 +14,9 @@ namespace pelm {
 
 using engine::The;
 
-void UI_LoginNotice_Panel_Update::OnEnable() {
-  links_ =
-      m_TextContent->onHrefClick.Subscribe([](const std::string& link) { The<engine::Device>().OpenAddress(link); });
-}
+static void OpenLink(const std::string& link) { The<engine::Device>().OpenAddress(link); }
+
+void UI_LoginNotice_Panel_Update::OnEnable() { links_ = m_TextContent->onHrefClick.Subscribe(OpenLink); }
 
 /// A line that begins with a bar begins a paragraph.
 static std::vector<std::string> Paragraphs(const std::string& content) {
@@ -37,6 +36,10 @@ void UI_LoginNotice_Panel_Update::ShowContent(const std::string& content) {
   const auto paragraphs = Paragraphs(content);
   m_ContentWarp->onInitializeItem = [paragraphs](const engine::SceneObject& item, int index) {
     item.Get<engine::Text>()->SetText(paragraphs[index]);
+    if (auto* text = item.Get<TextPic>()) {
+      text->onHrefClick.RemoveAll();  // the list uses its items again
+      text->onHrefClick.Add(OpenLink);
+    }
   };
   m_ContentWarp->ClearItems();
   for (size_t i = 0; i < paragraphs.size(); ++i) {
