@@ -13,8 +13,10 @@
 #include "launch/launch_manager.h"
 #include "launch/privacy/privacy_res_mgr.h"
 #include "login/login_manager.h"
+#include "tests/support/commands.h"
 #include "tests/support/launch_world.h"
 #include "update/http_downloader.h"
+#include "update/notice/notice_manager.h"
 #include "update/resource_update_module.h"
 
 namespace {
@@ -331,6 +333,30 @@ TEST_F(Launch, AsksForConsentOnce) {
   EXPECT_THAT(The<engine::Device>().asked, ElementsAre("android.permission.CAMERA"));
   EXPECT_EQ(pelm::GameSettings::Load()->value("tea", ""), "green");
   StartAgain();
+}
+
+TEST_F(Launch, NoWayLeadsIntoTheGameWithoutConsent) {
+  Package("isShowPrivacy", "1");
+  Start();
+  RunToLogin();
+  pelm::NoticeManager::Instance().CloseNoticeUI();
+  Frames(2);
+  const std::string panel = "ui_login_panel/", ask = panel + "Node_SwitchServer/Node_Privacy/Toggle";
+  const auto log_in = [&](const std::string& view) {
+    Press(panel + view + "/Button_Name");
+    tests::Tell("type Node_Login/Paper/Account Ada");
+    tests::Tell("type Node_Login/Paper/Password secret");
+    Press(panel + "Node_Login/Paper/Button_Login");
+    return pelm::LoginManager::Instance()->IsLoggingIn();
+  };
+  tests::Tell("account refuse");
+  tests::Tell("call ui_login_panel OnClickLoginRetry");
+  EXPECT_FALSE(log_in("Node_Account"));
+  tests::Tell("call ui_login_panel OnServerLoginButtonClick");
+  EXPECT_TRUE(pelm::PrivacyResMgr::ReadGameSettingPrivacyKey()) << "nobody has agreed yet";
+  Press(ask);
+  EXPECT_TRUE(log_in("Node_SwitchServer"));
+  EXPECT_FALSE(pelm::PrivacyResMgr::ReadGameSettingPrivacyKey()) << "it is remembered";
 }
 
 TEST_F(Launch, EndsForWhoDoesNotConsent) {

@@ -50,9 +50,20 @@ void LoginPrivacy::SetUp() {
 void LoginPrivacy::SetAgreed(bool agreed) {
   DebugLog::LogFormat("OnTogglePrivacyClick {0},mIsNeedPrivacy:{1}", agreed, is_needed_);
   if (!is_needed_) return;
+  is_awaited_ = !agreed;
   for (const auto& button : {panel_.Button_SelectServer, panel_.Button_GameEnter, panel_.Button_ChangeServer}) {
     if (button) button->SetInteractable(agreed);
   }
+}
+
+bool LoginPrivacy::IsAwaited() const { return is_awaited_; }
+
+void LoginPrivacy::PointOut() {
+  if (!panel_.Obj_PrivacyText || !wobble_.IsDone()) return;
+  engine::SceneObject& question = *panel_.Obj_PrivacyText;
+  const engine::Vector3 size = question.LocalScale();
+  question.SetLocalScale(size * 1.3f);
+  wobble_ = ScaleTo(question, size, 0.6f).With(engine::Ease::OutElastic);
 }
 
 void LoginPrivacy::Remember() {

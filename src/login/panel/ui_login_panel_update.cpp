@@ -159,7 +159,17 @@ bool UI_Login_Panel_Update::TakeServer() {
 
 // ---- Into the game
 
+/// Else leads back to the question.
+bool UI_Login_Panel_Update::HasConsent() {
+  if (!privacy_.IsAwaited()) return true;
+  SetState(LoginState::INITIAL);
+  RefreshView();
+  privacy_.PointOut();
+  return false;
+}
+
 void UI_Login_Panel_Update::OnServerLoginButtonClick() {
+  if (!HasConsent()) return;
   SetState(LoginState::LOGIN);
   if (!TakeServer()) return;
   privacy_.Remember();
@@ -167,6 +177,7 @@ void UI_Login_Panel_Update::OnServerLoginButtonClick() {
 }
 
 void UI_Login_Panel_Update::OnLoginButtonClick() {
+  if (!HasConsent()) return;
   const std::string account = InputField_Account->GetText(), password = InputField_Password->GetText();
   if (account.empty() || password.empty()) {
     StartRoutine(Tell(Words(TextType::INTERFACE, 1021)));
@@ -181,6 +192,7 @@ void UI_Login_Panel_Update::OnLoginButtonClick() {
   The<engine::Preferences>().SetText("Account", account);
   The<engine::Preferences>().SetInt("IsRemberPassword", is_remembered);
   is_remembered ? StoredPassword::Save(password) : StoredPassword::Forget();
+  privacy_.Remember();
   TakeServer();
   LoginManager::Instance()->LoginAs(account, password);
 }

@@ -53,6 +53,7 @@ class UI_Login_Panel_Update : public LoginPanelControls {
   engine::Routine Open();
   void Init();
   bool TakeServer();
+  bool HasConsent();
   engine::Routine AskToResetCache();
 
   LoginState state_ = LoginState::INITIAL;
