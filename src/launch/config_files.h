@@ -32,6 +32,8 @@ class ConfigFiles : public std::enable_shared_from_this<ConfigFiles> {
   /// goes on without the file.
   engine::RoutineOf<bool> Load(File file, JsonConfigBase& config);
 
+  bool IsArchive() const { return is_archive_; }  // then no server is asked
+
  private:
   engine::RoutineOf<engine::FileContent> Fetch(std::string path);
 

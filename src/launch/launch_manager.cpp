@@ -1,5 +1,7 @@
 #include "launch/launch_manager.h"
 
+#include <algorithm>
+
 #include "assets/resource_manager.h"
 #include "config/client/client.h"
 #include "config/log/debug_log.h"
@@ -13,6 +15,7 @@
 #include "engine/data/format.h"
 #include "engine/device/device.h"
 #include "engine/device/files.h"
+#include "engine/net/http.h"
 #include "engine/scene/scene_files.h"
 #include "launch/config_files.h"
 #include "script/boxes/ui_message_box_manager.h"
@@ -30,8 +33,24 @@ LaunchManager& LaunchManager::Instance() { return The<LaunchManager>(); }
 
 // ---- What the operators say.
 
-static engine::Routine WaitForNetwork() {
-  while (The<engine::Device>().GetNetwork() == engine::Device::Network::None) {
+/// A machine always reaches itself, which helps only if a server, or a way to one, is there too.
+static engine::RoutineOf<bool> ReachesServers() {
+  const auto is_own = [](const std::string& address) { return address == "::1" || address.starts_with("127."); };
+  if (!std::ranges::all_of(The<engine::Device>().Addresses(), is_own)) co_return true;
+  for (const std::string& server : ReadContentAddresses(Client::Client_Config().FileServerUrl)) {
+    if (engine::IsOnThisMachine(server)) co_return true;
+    const engine::HttpRequest request = The<engine::Http>().Head(server + "package.json");
+    co_await request;
+    if (request.Error().empty() || request.Status() > 0) co_return true;
+  }
+  co_return false;
+}
+
+static engine::Routine WaitForNetwork(bool for_servers) {
+  for (;;) {
+    bool is_there = The<engine::Device>().GetNetwork() != engine::Device::Network::None;
+    if (is_there && for_servers) is_there = co_await ReachesServers();
+    if (is_there) co_return;
     co_await AskToTryAgain(StringConst::GetText(102));
   }
 }
@@ -47,7 +66,7 @@ engine::Routine LaunchManager::Connect() {
   group_.reset();
   servers_ = FindServers();
   files_ = std::make_shared<ConfigFiles>(servers_);
-  co_await WaitForNetwork();
+  co_await WaitForNetwork(!files_->IsArchive());
   co_await DownloadPackageFile();
   co_await DownloadPackageConfigFile();
   co_await DownloadGroupFile();

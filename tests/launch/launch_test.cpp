@@ -1,4 +1,9 @@
 #include <gmock/gmock.h>
+#include <net/if.h>
+#include <sched.h>
+#include <sys/ioctl.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -6,6 +11,7 @@
 #include "assets/resource_manager.h"
 #include "config/client/app_const.h"
 #include "config/client/client.h"
+#include "config/package/package_custom_cfg_mgr.h"
 #include "config/texts/string_const.h"
 #include "engine/data/json.h"
 #include "engine/device/device.h"
@@ -186,6 +192,28 @@ TEST_F(Launch, WaitsForServersThatAreClosed) {
   Press(kOk);
   RunToLogin();
   EXPECT_EQ(Box(), "") << "the storm is over";
+}
+
+/// From then on the client reaches this machine only. Returns false if the test may not do that.
+static bool CutOff() {
+  if (unshare(CLONE_NEWNET) != 0) return false;
+  ifreq loopback{.ifr_ifrn = {"lo"}, .ifr_ifru = {.ifru_flags = IFF_UP}};
+  const int any = socket(AF_INET, SOCK_DGRAM, 0);
+  const bool is_up = ioctl(any, SIOCSIFFLAGS, &loopback) == 0;
+  close(any);
+  return is_up;
+}
+
+TEST_F(Launch, TellsWhoIsOffline) {
+  if (!CutOff()) GTEST_SKIP() << "only root may take a program's network away";
+  pelm::PackageCustomCfgMgr::GetInst();  // the package's own settings come first
+  pelm::Client::Client_Config().FileServerUrl = "https://game.invalid/";
+  Start();
+  for (int times : {1, 2}) {
+    Run([&] { return !Box().empty(); });
+    EXPECT_EQ(Box(), StringConst::GetText(102)) << times;
+    Press(kOk);
+  }
 }
 
 TEST_F(Launch, ShowsThatItConnectsWhereServersAreSlow) {
