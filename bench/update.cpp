@@ -26,6 +26,7 @@
 #include "engine/routine/routine.h"
 #include "game/register.h"
 #include "update/content_update.h"
+#include "update/files/content_folder.h"
 
 namespace {
 
@@ -33,6 +34,11 @@ namespace fs = std::filesystem;
 using engine::The;
 
 constexpr int kCrates = 2000;
+
+/// The list of what has been downloaded is written beside the game.
+void WaitForDisk() {
+  while (pelm::ContentFolder::IsSaving()) std::this_thread::yield();
+}
 
 /// A package, and a server that has 2,000 bundles more than it.
 class Harbour {
@@ -67,6 +73,7 @@ class Harbour {
   ~Harbour() {
     server_.stop();
     thread_.join();
+    WaitForDisk();
     fs::remove_all(folder_);
   }
   std::string Url() const { return "http://127.0.0.1:" + std::to_string(port_); }
@@ -119,7 +126,8 @@ void UpdatingTheClient(benchmark::State& state) {
   std::optional<pelm::ContentUpdate> update;
   for (auto _ : state) {
     state.PauseTiming();
-    update.reset();  // waits for the disk
+    update.reset();
+    WaitForDisk();
     fs::remove_all(pelm::BundleFolders::Downloads());
     update.emplace().server = {servers, ""};
     state.ResumeTiming();

@@ -85,6 +85,7 @@ static std::optional<std::string> ReadABFile(const std::string& folder) {
 }
 
 engine::Routine ContentUpdate::InitClientVersion() {
+  while (ContentFolder::IsSaving()) co_await engine::NextFrame();  // what an earlier launch has downloaded
   folder_.RemoveLeftovers();
   current_ = Copy::None;
   const auto package_version = ContentVersion::In(ReadABFile(BundleFolders::Package()).value_or(""));

@@ -12,6 +12,7 @@
 #include "engine/ui/graphics/text.h"
 #include "tests/support/commands.h"
 #include "tests/support/places.h"
+#include "update/files/content_folder.h"
 
 namespace tests {
 
@@ -32,6 +33,10 @@ LaunchWorld::LaunchWorld() {
   pelm::BuildPackage(sources, package);
   Offer(sources + "/server", "/");
   Offer(package + "/Android", "/main/assets/Android/");
+}
+
+LaunchWorld::~LaunchWorld() {
+  while (pelm::ContentFolder::IsSaving()) std::this_thread::yield();  // into a folder that goes now
 }
 
 void LaunchWorld::Offer(const std::string& folder, const std::string& address) {

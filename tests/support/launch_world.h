@@ -13,6 +13,7 @@ namespace tests {
 class LaunchWorld : public Panels {
  protected:
   LaunchWorld();
+  ~LaunchWorld() override;
 
   void Start();  // the first scene
   /// Lets the client run, in its time twenty times as fast, until that is so. Throws after 30 real seconds.

@@ -118,6 +118,8 @@ TEST_F(ContentUpdate, GoesOnWhileTheDiskIsBusy) {
   Seconds(6);
   server.GoOn();
   RunToLogin();
+  pelm::ResourceUpdateModule::GetInst()->ReleaseModule();  // as the game begins
+  Frames();
   engine::ReadFile(list);
   RunToWholeList();
   ExpectLogged("can't write");  // into a pipe; the next time it was a file

@@ -1,6 +1,7 @@
 #include "update/files/content_folder.h"
 
 #include <filesystem>
+#include <future>
 #include <utility>
 
 #include "assets/bundles/bundle_folders.h"
@@ -158,21 +159,25 @@ engine::RoutineOf<std::vector<AssetBundleMD5>> ContentFolder::FindArrived(std::v
   co_return others;
 }
 
+/// Tells when the latest list of downloads is saved. It is never destroyed, not even at the end of the program: that
+/// would wait for the disk.
+static std::future<void>& saving = *new std::future<void>;
+
 void ContentFolder::SaveDownloads() {
   if (!std::exchange(has_changed_, false)) return;
-  saving_ = std::async(std::launch::async, [former = std::move(saving_), list = downloads] {
-    if (former.valid()) former.wait();
-    engine::WaitForDisk(Path(""));  // what the list names is believed, also after a power cut
-    SaveBytesToFile(AppConst::FilesTextVerifyName, list.ToText());
+  saving = std::async(std::launch::async, [former = std::move(saving), list = downloads]() mutable {
+    former = {};                                     // waits until the list before this one is saved
+    const FileList saved = std::exchange(list, {});  // or `saving` would keep it in memory
+    engine::WaitForDisk(Path(""));                   // what the list names is believed, also after a power cut
+    SaveBytesToFile(AppConst::FilesTextVerifyName, saved.ToText());
   });
 }
 
-bool ContentFolder::IsSaving() const {
-  return saving_.valid() && saving_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+bool ContentFolder::IsSaving() {
+  return saving.valid() && saving.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
 void ContentFolder::RemoveLeftovers() {
-  if (saving_.valid()) saving_.wait();
   if (engine::The<engine::Preferences>().Has(BundleFolders::kDoubt)) {
     LogProblem(engine::DeleteFile(Path(AppConst::FilesTextVerifyName)));
     engine::The<engine::Preferences>().Delete(BundleFolders::kDoubt);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <future>
 #include <optional>
 #include <set>
 #include <string>
@@ -38,8 +37,8 @@ class ContentFolder {
   /// Finds files that are there and whole, although the list of downloads has no word of them: a run ended too early.
   /// Returns those that aren't.
   engine::RoutineOf<std::vector<AssetBundleMD5>> FindArrived(std::vector<AssetBundleMD5> wanted);
-  void SaveDownloads();   // writes their list, if it has changed, on a thread of its own
-  bool IsSaving() const;  // a slow disk may take its time
+  void SaveDownloads();    // writes their list, if it has changed, on a thread of its own
+  static bool IsSaving();  // a slow disk may take its time, and this folder may be gone by then
   /// Deletes what is left of downloads that never ended, and the list of those that are whole if one turned out not to
   /// be: then FindArrived looks at each of them.
   void RemoveLeftovers();
@@ -56,7 +55,6 @@ class ContentFolder {
 
   std::string server_digest_;
   bool has_changed_ = false;  // the list of downloads
-  std::future<void> saving_;
 };
 
 /// The text of a file in the package's content folder, deciphered if need be. Empty if there is none.
