@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <ctime>
+#include <fstream>
 
 #include "config/client/client.h"
 #include "engine/base/random.h"
@@ -31,6 +32,7 @@ struct Heard {
   bool is_accepted = false;
   bool is_ready = false;
   uint64_t role = 0;
+  bool is_role_refused = false;
   bool is_in_game = false;
   std::vector<std::string> calls;
 } heard;
@@ -52,7 +54,10 @@ class OverTheNetwork : public tests::World {
     messages.Handle(
         Packet::GAMEREADY_NTF, +[](const Packet::GameReadyNtf&) { heard.is_ready = true; });
     messages.Handle(
-        Packet::CREATEROLE_REP, +[](const Packet::CreateRoleRep& role) { heard.role = role.roleid(); });
+        Packet::CREATEROLE_REP, +[](const Packet::CreateRoleRep& role) {
+          heard.is_role_refused = role.errcode() != Packet::CreateRoleRep::SUCCESS;
+          if (!heard.is_role_refused) heard.role = role.roleid();
+        });
     messages.Handle(
         Packet::ENTERROLE_REP, +[](const Packet::EnterRoleRep&) { heard.is_in_game = true; });
     messages.Handle(
@@ -103,13 +108,25 @@ class OverTheNetwork : public tests::World {
     WaitUntil([] { return heard.login.has_value(); });
     ASSERT_EQ(heard.login->errcode(), Packet::LoginRep::SUCCESS);
 
+    BeginVisit(net, server);
+    CreateRole(net, name);
+    WaitUntil([] { return heard.role != 0; });
+    EnterWithRole(net);
+  }
+  void BeginVisit(Net& net, const tests::GameServer& server) {
+    heard.is_ready = false;
     Connect(net, net.Open("127.0.0.1", server.game_port));
     ShowTicket(net, heard.login->token(), true);
     WaitUntil([] { return heard.is_ready; });
+  }
+  static void CreateRole(Net& net, const std::string& name) {
     Packet::CreateRoleReq role;
     role.set_nickname(name);
     net.Send(Packet::CREATEROLE_REQ, role, true);
-    WaitUntil([] { return heard.role != 0; });
+  }
+  void EnterWithRole(Net& net) {
+    heard.is_in_game = false;
+    heard.calls.clear();
     Packet::EnterRoleReq entry;
     entry.set_roleid(heard.role);
     net.Send(Packet::ENTERROLE_REQ, entry, true);
@@ -219,6 +236,40 @@ TEST_F(OverTheNetwork, ServersWithTheSameAccountsForgetNothing) {
   }
   const std::string stored = engine::ReadFile(second.accounts).bytes;  // already, if a server is killed now
   for (const std::string& role : roles) EXPECT_THAT(stored, testing::HasSubstr(role));
+}
+
+TEST_F(OverTheNetwork, WhatIsDoneWhileTheDiskIsFullIsStoredLater) {
+  EnterTheGame(net, "Ada");
+  server.Tell(
+      "run World.OnCall = function(player) player:SetValue(777, player:GetValue(777) + 1) player:Call('done') end");
+  const auto do_it = [&] {
+    heard.calls.clear();
+    Call("");
+    WaitUntil([] { return !heard.calls.empty(); });
+  };
+  const auto stored = [&] { return engine::ReadFile(server.accounts).bytes; };
+  const auto has = [](const std::string& number) { return testing::ContainsRegex("777,[^0-9]*" + number + "[^0-9]"); };
+  const std::string fresh = server.accounts + std::string(engine::kUnfinished);
+  do_it();
+  ASSERT_EQ(engine::MakeFolder(fresh), "");  // nothing can be written there
+  do_it();
+  BeginVisit(net, server);
+  CreateRole(net, "Bob");
+  WaitUntil([] { return heard.is_role_refused; });
+  EnterWithRole(net);
+  do_it();
+  EXPECT_THAT(stored(), has("1"));
+  ASSERT_EQ(engine::DeleteFolder(fresh), "");
+  WaitUntil([&] { return testing::Value(stored(), has("3")); });  // without the player
+
+  ASSERT_EQ(engine::MakeFolder(fresh), "");
+  do_it();
+  std::string other = stored();
+  other.replace(other.find('3', other.find("777,") + 4), 1, "50");
+  std::ofstream(server.accounts) << other;  // as another server of this player does
+  ASSERT_EQ(engine::DeleteFolder(fresh), "");
+  do_it();
+  EXPECT_THAT(stored(), has("51"));
 }
 
 /// A client that says anything to the game server.

@@ -10,9 +10,9 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "engine/base/log.h"
 #include "engine/data/base64.h"
 #include "engine/device/files.h"
-#include "engine/net/descriptor.h"
 
 namespace server {
 
@@ -24,7 +24,7 @@ using nlohmann::json;
 
 Accounts::Accounts(std::string file) : file_(std::move(file)) { Read(); }
 
-Book Accounts::Read() const {
+Book Accounts::Stored() const {
   if (!engine::IsFile(file_)) return {};
   try {
     return json::parse(engine::Must(engine::ReadFile(file_))).get<Book>();
@@ -33,14 +33,54 @@ Book Accounts::Read() const {
   }
 }
 
-void Accounts::Change(const std::function<void(Book&)>& change) {
+Book Accounts::Read() const {
+  Book book = Stored();
+  for (const auto& [name, unsaved] : unsaved_) {
+    const auto account = book.accounts.find(name);
+    const bool is_latest = account != book.accounts.end() && account->second == unsaved.stored;
+    if (is_latest) account->second = unsaved.now;  // else another server has gone on with it
+  }
+  return book;
+}
+
+engine::Descriptor Accounts::TakeTurn() const {
   const std::string folder = std::filesystem::absolute(file_).parent_path();
   engine::Must(engine::MakeFolder(folder));
-  const engine::Descriptor turn(open(folder.c_str(), O_RDONLY | O_CLOEXEC));
+  engine::Descriptor turn(open(folder.c_str(), O_RDONLY | O_CLOEXEC));
   flock(turn.number(), LOCK_EX);
+  return turn;
+}
+
+std::string Accounts::Write(const Book& book) {
+  std::string problem = engine::WriteFile(file_, json(book).dump(1, ' ', false, json::error_handler_t::replace));
+  if (problem.empty()) unsaved_.clear();
+  return problem;
+}
+
+void Accounts::Change(const std::function<void(Book&)>& change) {
+  const engine::Descriptor turn = TakeTurn();
   Book book = Read();
   change(book);
-  engine::Must(engine::WriteFile(file_, json(book).dump(1, ' ', false, json::error_handler_t::replace)));
+  engine::Must(Write(book));
+}
+
+void Accounts::ChangeAccount(const std::string& name, const std::function<void(Account&)>& change) {
+  const engine::Descriptor turn = TakeTurn();
+  Book book = Read();
+  Account& account = book.accounts.at(name);
+  change(account);
+  const std::string problem = Write(book);
+  if (problem.empty()) return;
+  if (unsaved_.empty()) engine::The<engine::Log>().Error("What players do can't be stored yet: " + problem);
+  unsaved_[name] = {Stored().accounts.at(name), account};
+}
+
+void Accounts::Save() {
+  if (unsaved_.empty()) return;
+  engine::Guard("What players have done", [this] {
+    const engine::Descriptor turn = TakeTurn();
+    Write(Read());  // the log knows already why that fails
+  });
 }
 
 std::optional<Account> Accounts::Find(const std::string& name) const {

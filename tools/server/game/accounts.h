@@ -7,6 +7,8 @@
 #include <optional>
 #include <string>
 
+#include "engine/net/descriptor.h"
+
 namespace server {
 
 /// A player's character, as the game knows it.
@@ -17,6 +19,8 @@ struct Role {
   uint64_t created = 0;  // seconds since 1970
   std::map<uint32_t, int64_t> values;
   std::map<uint64_t, int64_t> vars;
+
+  bool operator==(const Role&) const = default;
 };
 
 struct Account {
@@ -24,6 +28,8 @@ struct Account {
   std::string password;  // blended, so that nobody who reads the file knows it
   bool is_active = true;
   std::map<int, std::list<Role>> roles;  // by zone
+
+  bool operator==(const Account&) const = default;
 };
 
 /// Everybody who may play, and what they play with.
@@ -34,20 +40,33 @@ struct Book {
 };
 
 /// The file that holds the book. Several servers may share it, as those of two clients on one machine do. So the file
-/// alone counts: whoever asks reads it, and what has been changed is stored at once.
+/// alone counts: whoever asks reads it, and what has been changed is stored at once. Only what players do while the
+/// disk is full waits in this server.
 class Accounts {
  public:
   explicit Accounts(std::string file);  // throws if that holds something else
 
   Book Read() const;
   void Change(const std::function<void(Book&)>& change);  // the other servers wait meanwhile
+  /// For what a player does. If it can't be stored, that is no error: it holds all the same, and Save stores it later.
+  void ChangeAccount(const std::string& name, const std::function<void(Account&)>& change);
+  void Save();
 
   std::optional<Account> Find(const std::string& name) const;
   Account Add(const std::string& name, const std::string& password, bool is_active);
   static bool IsPassword(const Account& account, const std::string& password);
 
  private:
+  struct Unsaved {
+    Account stored, now;
+  };
+
+  Book Stored() const;
+  engine::Descriptor TakeTurn() const;
+  std::string Write(const Book& book);  // returns what went wrong
+
   const std::string file_;
+  std::map<std::string, Unsaved> unsaved_;  // by name
 };
 
 }  // namespace server

@@ -55,7 +55,7 @@ void GameServer::Run(int end) {
   std::string orders;
   for (auto tick = Time::now() + kTick;;) {
     const int file = network_.Step(files, tick);
-    if (file == end) return;
+    if (file == end) return accounts_.Save();
     if (file == STDIN_FILENO) {
       char bytes[4096];
       const ssize_t count = read(file, bytes, sizeof bytes);

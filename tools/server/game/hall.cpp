@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
+#include "engine/base/log.h"
 #include "engine/data/text_encoding.h"
 #include "net/messages/ids.pb.h"
 #include "net/messages/login.pb.h"
@@ -76,6 +77,7 @@ void Hall::Queue(Visit& visit, int place) {
 
 void Hall::Tick() {
   constexpr auto kPatience = std::chrono::minutes(10);
+  accounts_.Save();
   for (const auto& [account, visit] : std::map(visits_)) {
     if (visit->place > 0) Queue(*visit, manners_.queue == 0 ? 0 : visit->place - 1);
     const bool listens = !visit->IsTooFarBehind();
@@ -142,10 +144,12 @@ void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
                   .profession = wanted.role(),
                   .created = static_cast<uint64_t>(std::time(nullptr)),
                   .values = {{pelm::PLAYER_VALUE_LEVEL, 1}}};
-        accounts_.Change([&](Book& book) {
+        const auto add = [&](Book& book) {
           role.id = ++book.last_id;
           visit.RolesIn(book).push_back(role);
-        });
+        };
+        const bool is_stored = engine::Guard("A new role", [&] { accounts_.Change(add); });
+        if (!is_stored) answer.set_errcode(CreateRoleRep::UNKNOWN_ERROR);
         answer.set_roleid(role.id);
         answer.set_nickname(role.name);
         answer.set_create_time(role.created);

@@ -58,8 +58,8 @@ std::list<Role> Visit::Roles() const {
   return std::move(RolesIn(book));
 }
 
-Role& Visit::RoleIn(Book& book) const {
-  std::list<Role>& roles = RolesIn(book);
+Role& Visit::RoleIn(Account& self) const {
+  std::list<Role>& roles = self.roles[zone_];
   const auto found = std::ranges::find(roles, role, &Role::id);
   if (found == roles.end()) throw std::runtime_error("there is no role " + std::to_string(role) + " any more");
   return *found;
@@ -67,7 +67,7 @@ Role& Visit::RoleIn(Book& book) const {
 
 Role Visit::Now() const {
   Book book = accounts_.Read();
-  return RoleIn(book);
+  return RoleIn(book.accounts.at(name_));
 }
 
 static Packet::ServerTimeSync TimeNow() {
@@ -119,7 +119,7 @@ int64_t Visit::GetValue(uint32_t key) const {
 }
 
 void Visit::SetValue(uint32_t key, int64_t value) {
-  accounts_.Change([&](Book& book) { RoleIn(book).values[key] = value; });
+  accounts_.ChangeAccount(name_, [&](Account& self) { RoleIn(self).values[key] = value; });
   Packet::PlayerValuesSync sync;
   auto* entry = sync.add_values();
   entry->set_key(key);
@@ -137,7 +137,7 @@ int64_t Visit::GetVar(uint32_t kind, uint32_t id) const {
 
 void Visit::SetVar(uint32_t kind, uint32_t id, int64_t value) {
   const uint64_t key = KeyOf(kind, id);
-  accounts_.Change([&](Book& book) { RoleIn(book).vars[key] = value; });
+  accounts_.ChangeAccount(name_, [&](Account& self) { RoleIn(self).vars[key] = value; });
   Packet::PlayerVarsSync sync;
   auto* entry = sync.add_vars();
   entry->set_key(key);

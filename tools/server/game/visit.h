@@ -58,7 +58,7 @@ class Visit : public engine::SharedObject {
   static void Describe(engine::TypeOf<Visit>& type);
 
  private:
-  Role& RoleIn(Book& book) const;  // throws if another server has removed it
+  Role& RoleIn(Account& self) const;  // throws if another server has removed it
   Role Now() const;
 
   const std::string name_;  // of the account
