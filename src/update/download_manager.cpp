@@ -1,5 +1,9 @@
 #include "update/download_manager.h"
 
+#include <map>
+#include <vector>
+
+#include "config/visit.h"
 #include "engine/base/log.h"
 #include "engine/data/text_encoding.h"
 #include "engine/type/type_of.h"
@@ -10,17 +14,16 @@
 
 namespace pelm {
 
-int DownloadManager::HttpDownload(std::string server, std::string file, std::function<void(std::string text)> callback,
-                                  int hint) {
-  const int request = ++latest_request_;
-  callbacks_[request] = std::move(callback);
-  StartRoutine(Download(std::move(server), std::move(file), request, hint));
-  return request;
-}
-
-void DownloadManager::CloseCallBack(int request) { callbacks_.erase(request); }
-
 namespace {
+
+/// They end with the visit, as the scripts do that wait for them: nobody is asked about them at the login.
+struct Downloads {
+  std::map<int, std::function<void(std::string text)>> callbacks;
+  std::vector<engine::RoutineHandle> running;
+  ~Downloads() {
+    for (engine::RoutineHandle& download : running) download.Stop();
+  }
+};
 
 /// The player is asked to wait as long as one of these lives.
 struct Waiting {
@@ -30,13 +33,25 @@ struct Waiting {
 
 }  // namespace
 
+int DownloadManager::HttpDownload(std::string server, std::string file, std::function<void(std::string text)> callback,
+                                  int hint) {
+  const int request = ++latest_request_;
+  auto& [callbacks, running] = OfVisit<Downloads>();
+  callbacks[request] = std::move(callback);
+  std::erase_if(running, [](const engine::RoutineHandle& download) { return download.IsDone(); });
+  running.push_back(StartRoutine(Download(std::move(server), std::move(file), request, hint)));
+  return request;
+}
+
+void DownloadManager::CloseCallBack(int request) { OfVisit<Downloads>().callbacks.erase(request); }
+
 engine::Routine DownloadManager::Download(std::string server, std::string file, int request, int hint) {
   const Waiting waiting;
   for (;;) {
     HttpDownloader downloader({server});
     const engine::FileContent content = co_await downloader.Download(file);
     if (content) {
-      const auto callback = callbacks_.extract(request);
+      const auto callback = OfVisit<Downloads>().callbacks.extract(request);
       if (callback && callback.mapped()) callback.mapped()(engine::DecodeText(content.bytes));
       co_return;
     }

@@ -1,14 +1,14 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
 
 #include "framework/facade/manager.h"
 
 namespace pelm {
 
-/// Downloads text files for scripts. If one can't be had, the player decides whether to try again.
+/// Downloads text files for scripts, until the player's visit ends. If one can't be had, the player decides whether to
+/// try again.
 class DownloadManager : public Manager {
  public:
   /// Returns the number of the request. `hint` is the number of the text that asks the player whether to try again.
@@ -20,7 +20,6 @@ class DownloadManager : public Manager {
  private:
   engine::Routine Download(std::string server, std::string file, int request, int hint);
 
-  std::map<int, std::function<void(std::string text)>> callbacks_;
   int latest_request_ = 0;
 };
 

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "config/visit.h"
 #include "framework/facade/app_facade.h"
 #include "tests/support/ftp_server.h"
 #include "tests/support/launch_world.h"
@@ -44,6 +45,11 @@ TEST_F(DownloadsForScripts, AskThePlayerWhetherToGoOn) {
   EXPECT_EQ(news, "");
   ExpectLogged("[DownloadManager]");
   ExpectLogged("[DownloadManager]");
+
+  downloads.HttpDownload(server.Url(), "/none.txt", listen, 1);
+  engine::The<pelm::Visit>().End();
+  Seconds(20);
+  EXPECT_FALSE(Find(std::string(kButtons) + "Button_Ok")) << "about something of the former visit";
 }
 
 TEST_F(DownloadsForScripts, KeepPasswordsFromServersThatCannotEncrypt) {
