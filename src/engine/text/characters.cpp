@@ -41,4 +41,30 @@ size_t CharacterAfter(const std::string& text, size_t place) {
   return next == borders.end() ? text.size() : *next;
 }
 
+/// Whether the signs of a character are typed one by one, as the vowels and tones of Thai are. Its first sign tells.
+static bool IsTypedSignBySign(gunichar first) {
+  switch (g_unichar_get_script(first)) {
+    case G_UNICODE_SCRIPT_COMMON:  // flags, faces, digits, the ends of lines
+    case G_UNICODE_SCRIPT_LATIN:
+    case G_UNICODE_SCRIPT_GREEK:
+    case G_UNICODE_SCRIPT_CYRILLIC:
+    case G_UNICODE_SCRIPT_HAN:
+    case G_UNICODE_SCRIPT_HIRAGANA:
+    case G_UNICODE_SCRIPT_KATAKANA:
+    case G_UNICODE_SCRIPT_HANGUL:
+    case G_UNICODE_SCRIPT_UNKNOWN:  // it isn't UTF-8
+      return false;
+    default:
+      return true;
+  }
+}
+
+size_t ErasedBefore(const std::string& text, size_t place) {
+  const size_t begin = CharacterBefore(text, place);
+  const char* const character = text.c_str() + begin;
+  const auto size = static_cast<gssize>(place - begin);
+  if (size == 0 || !IsTypedSignBySign(g_utf8_get_char_validated(character, size))) return begin;
+  return g_utf8_find_prev_char(character, character + size) - text.c_str();
+}
+
 }  // namespace engine

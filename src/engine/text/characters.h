@@ -9,4 +9,8 @@ namespace engine {
 size_t CharacterBefore(const std::string& text, size_t place);
 size_t CharacterAfter(const std::string& text, size_t place);
 
+/// Returns from where on Backspace erases the text before a place: the last character, or only its last sign if it is
+/// typed sign by sign, as in Thai.
+size_t ErasedBefore(const std::string& text, size_t place);
+
 }  // namespace engine

@@ -97,7 +97,8 @@ TEST_F(InputFields, TakeWhatIsTypedByThemselvesOnceNothingCoversThem) {
 
 TEST_F(InputFields, EraseWhatLooksLikeOneCharacter) {
   Finger().Tap({500, 500});
-  for (const char* character : {"🇩🇪", "👨‍👩‍👧", "👍🏽", "e\u0301", "ß"}) {
+  for (const char* character : {"🇩🇪", "🏴󠁧󠁢󠁥󠁮󠁧󠁿", "👨‍👩‍👧", "👍🏽", "葛\U000E0100",
+                                "e\u0301", "ß", "\r\n"}) {
     field.SetText(std::string("a🇫🇷") + character + "z");
     Type(EditKey::Left);
     Type(EditKey::Backspace);
@@ -108,6 +109,11 @@ TEST_F(InputFields, EraseWhatLooksLikeOneCharacter) {
     Type(EditKey::Left);
     Type(EditKey::Delete);
     EXPECT_EQ(field.GetText(), "z") << character;
+  }
+  for (const auto& [word, rest] : {std::pair("ที่", "ที"), {"नि", "न"}, {"بً", "ب"}}) {  // typed sign by sign
+    field.SetText(word);
+    Type(EditKey::Backspace);
+    EXPECT_EQ(field.GetText(), rest);
   }
 }
 

@@ -100,7 +100,7 @@ void InputField::OnEditKey(EditKey key) {
   switch (key) {
     case EditKey::Backspace:
     case EditKey::Delete:
-      if (!has_selection && key == EditKey::Backspace) begin = CharacterBefore(text_, begin);
+      if (!has_selection && key == EditKey::Backspace) begin = ErasedBefore(text_, begin);
       if (!has_selection && key == EditKey::Delete) end = CharacterAfter(text_, end);
       if (begin == end) return;
       Erase(begin, end);
