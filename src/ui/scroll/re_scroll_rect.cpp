@@ -23,9 +23,9 @@ void ReScrollRect::OnDrag(PointerEvent& event) {
 }
 
 void ReScrollRect::OnEndDrag(PointerEvent& event) {
-  if (!Follows(event)) return;
+  const bool has_held = Follows(event);
   ScrollView::OnEndDrag(event);
-  Tell(OnPointerUp, OnPointerUpWithParam, event);
+  if (has_held) Tell(OnPointerUp, OnPointerUpWithParam, event);
 }
 
 void ReScrollRect::OnPointerExit(PointerEvent& event) { Tell(OnExit, OnExitWithParam, event); }

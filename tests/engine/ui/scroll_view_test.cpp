@@ -109,6 +109,17 @@ TEST_F(ScrollViews, FollowOneFingerAtATime) {
   first.Move({500, 460});
   first.Move({500, 560});
   EXPECT_GT(Scrolled(), before + 80) << "the first one is still there";
+
+  Grab(second, 450);
+  engine::PointerEvent nothing;
+  view.OnEndDrag(nothing);  // as scripts call it
+  view.StopMovement();
+  const float left_at = Scrolled();
+  for (Finger* finger : {&first, &second, &first}) {
+    finger->Move({500, 500});
+    finger->Move({500, 400});
+  }
+  EXPECT_EQ(Scrolled(), left_at) << "nobody takes back what was ended";
 }
 
 TEST_F(ScrollViews, StayWhereOthersPutThemUnderAFinger) {

@@ -103,11 +103,12 @@ bool ScrollView::WantsDrag(Vector2 way) const {
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
   hold_ = {.finger = event.finger, .finger_place = View().LocalPoint(event.position, event.camera.Get())};
+  fingers_.insert(event.finger);
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
   // The view was hidden for a moment, or the finger that held it has gone.
-  if (!hold_ && event.is_dragging) ScrollView::OnBeginDrag(event);
+  if (!hold_ && fingers_.contains(event.finger)) ScrollView::OnBeginDrag(event);
   std::optional<Vector2> finger = View().LocalPoint(event.position, event.camera.Get());
   if (!Follows(event) || !content || !finger) return;
   const Vector2 before = content->AnchoredPosition();
@@ -125,9 +126,17 @@ void ScrollView::OnDrag(PointerEvent& event) {
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
   if (Follows(event)) hold_.reset();
+  if (event.finger == PointerEvent::kNoFinger)
+    fingers_.clear();
+  else
+    fingers_.erase(event.finger);
 }
 
-void ScrollView::OnPointerLost(PointerEvent& event) { OnEndDrag(event); }
+void ScrollView::OnPointerLost(PointerEvent& event) {
+  const bool drags = fingers_.contains(event.finger);
+  OnEndDrag(event);
+  if (drags) fingers_.insert(event.finger);  // it goes on if the view comes back
+}
 
 // ---- Moving by itself
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 
 #include "engine/event/component_event.h"
 #include "engine/input/pointer.h"
@@ -91,6 +92,7 @@ class ScrollView : public Behaviour,
     std::optional<Vector2> left_at;  // and where it is
   };
   std::optional<Hold> hold_;  // while a finger drags
+  std::set<int> fingers_;     // that may take hold: their drags have begun, and nobody has ended them
   Vector2 dragged_{0, 0};     // by the finger in this frame
   Stretch reported_[2];
   Ref<ScrollBar> bars_[2];
