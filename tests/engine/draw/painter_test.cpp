@@ -327,6 +327,29 @@ TEST_F(PainterTest, FiguresThrowShadowsOnTheGround) {
   EXPECT_EQ(At(115, 80), (Pixel{127, 127, 127, 255}));
 }
 
+/// A veil lies over what is behind a figure. What is drawn between them elsewhere has no say in the figure's outline.
+TEST_F(PainterTest, OutlinesAreMixedWithWhatIsSeenBesideThem) {
+  Camera& camera = MakeCamera();
+  camera.target = std::make_shared<RenderTexture>(200, 100);
+  camera.target->samples = 4;
+  SceneObject& figure = MakeCube({-5, 0, 5}, kRed);
+  figure.SetLocalRotation(engine::FromEuler({14, 26, 10}));  // so that two edges meet in a pixel
+  figure.SetLocalScale({1.74f, 1, 1});
+  SceneObject& veil = MakeCube({-5, 0, 7}, {1, 1, 1, 0.5f});
+  veil.SetLocalScale({3, 3, 1});
+  veil.Get<engine::MeshRenderer>()->SharedMaterial()->queue = Material::kTransparent;
+  const auto outline = [&] {
+    camera.Render();
+    const auto part = camera.target->Cut({30, 30, 40, 40});
+    return std::vector<Pixel>(part->Pixels().begin(), part->Pixels().end());
+  };
+  MakeCube({-9, 4, 6}, kWhite).SetLocalRotation(engine::FromEuler({0, 0, 20}));
+  const std::vector<Pixel> alone = outline();
+  MakeCube({-9, -4, 3}, {0, 0, 1, 0.5f});
+  MakeCube({-9, 4, 1}, kBlue);
+  EXPECT_EQ(outline(), alone);
+}
+
 TEST_F(PainterTest, TheSkyLiesAllAround) {
   Camera& camera = MakeCamera();
   camera.orthographic = false;

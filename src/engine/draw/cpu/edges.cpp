@@ -178,12 +178,20 @@ inline void Edges::Find(const Solid* first, const Solid* second, Vector2 middle,
 }
 
 void Edges::Mix() {
-  for (Edge& edge : found_) edge.color = *edge.beside;  // before that is mixed itself
-  for (const Edge& edge : found_) {
-    const Pixel both[] = {*edge.pixel, edge.color};
-    *edge.pixel = channels::Blend(both, both, edge.part, 0);
+  MixBefore([](const Pixel*) { return true; });
+}
+
+void Edges::MixBefore(const std::function<bool(const Pixel*)>& is_painted) {
+  // A pixel may have two edges, and their order matters.
+  const auto end = std::stable_partition(found_.begin(), found_.end(), [&](const Edge& edge) {
+    return is_painted(edge.pixel) || is_painted(edge.beside);
+  });
+  for (auto edge = found_.begin(); edge != end; ++edge) edge->color = *edge->beside;  // before that is mixed itself
+  for (auto edge = found_.begin(); edge != end; ++edge) {
+    const Pixel both[] = {*edge->pixel, edge->color};
+    *edge->pixel = channels::Blend(both, both, edge->part, 0);
   }
-  found_.clear();
+  found_.erase(found_.begin(), end);
   row_.clear();
   below_.clear();
   y_ = -1;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cmath>
+#include <functional>
 #include <vector>
 
 #include "engine/draw/cpu/slope.h"
@@ -38,6 +39,9 @@ class Edges {
   void Add(const Solid* seen, int x, int y, int count, Pixel* pixels, int row_length);
   /// Mixes the pixels that were found, with all that has been painted over them since then. The next run begins anew.
   void Mix();
+  /// The same, but only with those that will be painted over now, or whose neighbour will. The others wait: something
+  /// that can be seen through may still come to lie over both.
+  void MixBefore(const std::function<bool(const Pixel*)>& is_painted);
 
  private:
   struct Run {

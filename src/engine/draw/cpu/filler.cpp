@@ -156,7 +156,10 @@ static int EndOfRun(const int32_t* numbers, int x, int end) {
 
 void Filler::PaintSolids() {
   if (solids_.empty()) return;
-  edges_.Mix();  // the triangles may cover them
+  edges_.MixBefore([this](const Pixel* pixel) {
+    const ptrdiff_t place = pixel - target_;
+    return nearest_[place / row_length_ * part_.Width() + place % row_length_] != kNone;
+  });
   const bool has_edges = std::ranges::any_of(solids_, [](const Solid& solid) { return solid.item->look.smooth; });
   std::vector<Surface> surfaces;  // of those that are seen
   for (int y = part_.bottom; y < part_.top; ++y) {
