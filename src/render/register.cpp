@@ -1,6 +1,7 @@
 #include "render/register.h"
 
 #include "engine/type/type_of.h"
+#include "render/add_gui_overlay_shader.h"
 #include "render/animation_curve_helper.h"
 #include "render/audio_manager.h"
 #include "render/blur_shot_manager.h"
@@ -22,7 +23,7 @@ void GameTownShaderControl::Describe(engine::TypeOf<GameTownShaderControl>& type
 
 void RegisterRender() {
   engine::Type::Register<GameTownShaderControl, SortingLayerController, AnimationCurveHelper, Gradient>();
-  engine::Type::Register<AudioManager, SoundType, BlurShotManager, ShadowProjector>();
+  engine::Type::Register<AudioManager, SoundType, BlurShotManager, ShadowProjector, AddGUIOverlayShader>();
   engine::Type::Register<BezierPoint, BezierCurve>();  // for scenes
 }
 

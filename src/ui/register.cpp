@@ -52,7 +52,7 @@ static void RegisterTweens() {
 static void RegisterScrolling() {
   Type::Register<UIWarpContent, UIGroupWarpContent, UIRingWrapContent, UIDiffSizeWarpContent>();
   Type::Register<DiffSizeContentItem, UILevelScrollView>();
-  Type::Register<ReScrollRect, EnhancedScrollView, SlideType, EnhancedScrollView2D, PageScrollTool>();
+  Type::Register<ReScrollRect, EnhancedScrollView, ScrollViewItem, SlideType, EnhancedScrollView2D, PageScrollTool>();
   Type::Register<ScrollViewLayout, BottomScrollViewLayout>();
 }
 
