@@ -81,6 +81,12 @@ TEST_F(Packer, LetsNothingOutThatCantRun) {
   EXPECT_THAT(second, HasSubstr("there is no Sprite \"icons/Fisch\"; nearest: \"icons/Fish\""));
   EXPECT_THAT(second, HasSubstr("Only a new package brings players this change: resources/ui/button.template.json\n"));
   EXPECT_THAT(second, HasSubstr("Version 1.2.4 is on the content server\n"));
+
+  const std::string table = "bundles/lua_config_client/client.json.bytes";
+  Write(table, R"({"id": [1], "version": "2.0.0"})");
+  EXPECT_THAT(Publish(), HasSubstr(table + ": \"\" is no version; "));
+  ASSERT_EQ(engine::DeleteFile(sources_ + "/" + table), "");
+  EXPECT_THAT(Publish(), HasSubstr(table + ": it is missing\n"));
 }
 
 }  // namespace

@@ -48,7 +48,7 @@ TEST_F(ServerFiles, TheSampleLeadsToItsServers) {
 
   auto& servers = ServerListConfig::Instance();
   ASSERT_TRUE(servers.LoadFile(Sample(group->group + "/server_list.json")));
-  EXPECT_TRUE(servers.InVersion("1.0.0.1"));
+  EXPECT_TRUE(servers.InVersion(servers.GetServerMaxVersoin()));
   EXPECT_EQ(servers.GetServerNameByID(2), "Lighthouse");
   EXPECT_EQ(servers.GetServerState(3), ServerListConfig::ServerState::MAINTAIN);
 

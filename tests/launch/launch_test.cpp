@@ -160,7 +160,7 @@ TEST_F(Launch, StaysWhereItIsWithoutAGroupOfServers) {
 
 TEST_F(Launch, LeadsPlayersWhoseClientIsTooOldToANewOne) {
   Say("main/server_list.json", R"({"version_min": "2.0.0"})");
-  Say("main/notice.json", R"({"type": 4, "onceoneday": 1})");
+  server.Answer("/main/notice.json", R"([{"type": 4, "show": 1, "onceoneday": 1}])");
   Start();
   const std::string button = "UI_ServerNotice_Panel/Node_Notice/Button_Goto";
   Run([&] { return Find(button) != nullptr; });

@@ -29,9 +29,11 @@ LaunchWorld::LaunchWorld() {
   package = The<engine::Folders>().package = The<engine::Folders>().data + "/package";
   fs::create_directories(sources);
   fs::copy(Places::Sample(), sources, fs::copy_options::recursive);
+  // The sample's own version rises with its releases.
+  Write(sources + "/bundles/lua_config_client/client.json.bytes", R"({ "id": [1], "version": ["1.0.0.1"] })");
+  Say("main/server_list.json", R"({"version_min": "1.0.0", "version_max": "1.0.0"})");
   Write(sources + "/package/extra.json", R"({"FileServerUrl": ")" + server.Url("/") + R"("})");
   pelm::BuildPackage(sources, package);
-  Offer(sources + "/server", "/");
   Offer(package + "/Android", "/main/assets/Android/");
 }
 

@@ -5,6 +5,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "assets/files/content_version.h"
 #include "config/data/json_reading.h"
 #include "config/data/version.h"
 #include "config/servers/group_config.h"
@@ -34,6 +35,16 @@ std::string ScriptOf(std::string module) {
   std::string folder = slash == module.npos ? "lua" : "lua_" + module.substr(0, slash);
   std::ranges::replace(folder, '/', '_');
   return engine::Lower(folder + "_64/" + module.substr(slash + 1) + ".lua");
+}
+
+constexpr const char* kVersionTable = "bundles/lua_config_client/client.json.bytes";
+
+/// Operators write it by hand, and players whose client doesn't know its version are sent away.
+void NamesTheVersion(const File& file, Sources&) {
+  engine::ParseJson(file.bytes);
+  const std::string version = ContentVersion::In(file.bytes).value_or("");
+  if (AreVersionsComparable(version, version, 3)) return;
+  throw std::runtime_error('"' + version + R"(" is no version; { "id": [1], "version": ["1.0.0.1"] } names one)");
 }
 
 /// What a script requires as soon as it is loaded. Inside a function it may be left out, or be asked for by a name that
@@ -122,6 +133,7 @@ constexpr Check kChecks[] = {
     {"bundles/", ".lua", IsScript},
     {"bundles/", ".lua", FindsItsModules},
     {"bundles/lua_panel_64/", ".lua", IsRequired, false},
+    {kVersionTable, "", NamesTheVersion},
     {"bundles/", "", IsReadBySomebody, false},
     {"package/resources/", "", IsReadBySomebody, false},
     {"", ".json", IsAsset},
@@ -139,6 +151,8 @@ constexpr Check kChecks[] = {
 void CheckSources(const std::string& folder) {
   Sources sources(folder);
   std::string mistakes;
+  if (std::ranges::count(sources.All(), kVersionTable, &File::place) == 0)
+    mistakes = std::string(kVersionTable) + ": it is missing";
   for (const File& file : sources.All()) {
     for (const Check& check : kChecks) {
       if (!file.place.starts_with(check.folder) || !file.place.ends_with(check.ending)) continue;

@@ -75,7 +75,8 @@ static void MakeIndependent(const std::string& source, const std::string& target
          {{"isReadLocalServerJson", 1}, {"ReadLocalServerJsonLimitTime", "9999-12-31 00:00:00"}});
   for (const auto& entry : fs::recursive_directory_iterator(target + "/server")) {
     if (entry.path().filename() != "server_list.json") continue;
-    change(entry.path(), {{"patch_url", "file://" + fs::absolute(package).lexically_normal().string()}});
+    change(entry.path(), {{"patch_url", "file://" + fs::absolute(package).lexically_normal().string()},
+                          {"version_max", PublishedVersion(source, package)}});
   }
 }
 
