@@ -131,6 +131,7 @@ TEST_F(PackageBuilder, NoTwoReleasesHaveTheSameVersion) {
   EXPECT_FALSE(BuildPackage(sources, package)) << "its clients can try the update";
   ASSERT_EQ(engine::WriteFile(sources + "/bundles/a/a.txt", "more"), "");
   EXPECT_TRUE(BuildPackage(sources, package));
+  EXPECT_EQ(engine::ReadFile(package + "/resources/BundleVer.txt").bytes, "1.0.10.1") << "that scripts are told";
   EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.11.1");
   ASSERT_EQ(engine::WriteFile(table, first), "");  // an old release takes back the latest
   EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.12.1");

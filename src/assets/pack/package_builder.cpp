@@ -94,6 +94,17 @@ static void CheckServerAddresses(const std::string& folder) {
   for (const std::string& address : ReadContentAddresses(addresses)) WarnOfProblems(address);
 }
 
+static std::string VersionTable(const std::string& source) {
+  return source + "/bundles/lua_config_client/" + ContentVersion::kTable;
+}
+
+/// Scripts ask which version came with the package, also after updates. If the sources have a file of this name, it is
+/// replaced: no release changes it.
+static void KeepVersion(const std::string& source, const std::string& package) {
+  const engine::FileContent table = ReadFile(VersionTable(source));
+  if (table) Must(WriteFileSoon(package + "/resources/BundleVer.txt", ContentVersion::In(table.bytes).value_or("")));
+}
+
 bool BuildPackage(const std::string& source, const std::string& target, PackageForm form) {
   const std::string stamp = StampOf(source, form);
   if (ReadFile(target + kStampName).bytes == stamp) return false;
@@ -106,6 +117,7 @@ bool BuildPackage(const std::string& source, const std::string& target, PackageF
   if (form == PackageForm::Enciphered) MakeKeys(settings);
   const PackageWriter package(fresh, settings);
   package.AddFiles(files + "/package");
+  KeepVersion(source, fresh);
   CheckServerAddresses(files + "/package");
   if (engine::IsFolder(files + "/server")) package.AddServerFiles(files + "/server");
   std::vector<BundleSource> bundles = ReadBundleSources(source + "/bundles");
@@ -136,10 +148,6 @@ static std::string NextVersion(const std::string& version) {
   std::string next = parts[0];
   for (size_t i = 1; i < parts.size(); ++i) next += "." + parts[i];
   return next;
-}
-
-static std::string VersionTable(const std::string& source) {
-  return source + "/bundles/lua_config_client/" + ContentVersion::kTable;
 }
 
 std::string PublishedVersion(const std::string& source, const std::string& package) {
