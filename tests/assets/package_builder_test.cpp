@@ -1,5 +1,7 @@
 #include "assets/pack/package_builder.h"
 
+#include <filesystem>
+
 #include "assets/bundles/asset_bundle_load_task.h"
 #include "assets/bundles/asset_bundle_manifest.h"
 #include "assets/bundles/bundle_folders.h"
@@ -134,7 +136,19 @@ TEST_F(PackageBuilder, NoTwoReleasesHaveTheSameVersion) {
   EXPECT_EQ(engine::ReadFile(package + "/resources/BundleVer.txt").bytes, "1.0.10.1") << "that scripts are told";
   EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.11.1");
   ASSERT_EQ(engine::WriteFile(table, first), "");  // an old release takes back the latest
+  ASSERT_EQ(engine::WriteFile(pelm::PublishedContent(package) + "/sources.txt", ""), "");  // of an older packer
   EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.12.1");
+
+  // Runs were killed while they cleared away what these folders held.
+  const auto tear = [](const std::string& folder) {
+    ASSERT_EQ(engine::WriteFile(folder + "/sources.txt", ""), "");
+    std::filesystem::remove_all(folder + "/Android");
+  };
+  tear(pelm::PublishedContent(package));
+  EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.13.1");
+  tear(package);
+  EXPECT_THROW(pelm::PublishContent(sources, package), std::runtime_error);
+  EXPECT_TRUE(BuildPackage(sources, package));
 }
 
 class SamplePackage : public tests::World, public ::testing::WithParamInterface<PackageForm> {};

@@ -7,6 +7,7 @@
 #include "engine/asset/data_file.h"
 #include "engine/data/json.h"
 #include "engine/device/device.h"
+#include "engine/device/files.h"
 
 namespace pelm {
 
@@ -23,12 +24,13 @@ std::optional<std::string> ContentVersion::In(std::string_view table) {
   return version.is_string() ? version.get<std::string>() : "";
 }
 
-std::string ContentVersion::Of(const std::string& folder) {
+std::optional<std::string> ContentVersion::Of(const std::string& folder) {
   const std::string path = folder + "/" + engine::The<engine::Device>().platform + "/" + kBundle;
+  if (!engine::IsFile(path)) return {};
   engine::Bundle bundle(engine::BundleFile::Open(path));
   const auto version = In(TableIn(bundle).value_or(""));
   if (!version) throw std::runtime_error(path + " doesn't say which version it is");
-  return *version;
+  return version;
 }
 
 }  // namespace pelm

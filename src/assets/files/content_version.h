@@ -17,7 +17,8 @@ struct ContentVersion {
 
   static std::optional<std::string> TableIn(engine::Bundle& bundle);
   static std::optional<std::string> In(std::string_view table);  // empty if it has no row
-  static std::string Of(const std::string& folder);  // where content lies that isn't enciphered. Throws if it has none
+  /// Of the content in a folder, which isn't enciphered. Null if the bundle isn't there, as a killed run may leave it.
+  static std::optional<std::string> Of(const std::string& folder);
 };
 
 }  // namespace pelm

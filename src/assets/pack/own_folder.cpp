@@ -4,6 +4,8 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "engine/device/files.h"
+
 namespace pelm {
 
 namespace fs = std::filesystem;
@@ -17,6 +19,8 @@ void BeginFolder(const std::string& folder) {
   fs::create_directories(folder);
   Mark(folder);
 }
+
+bool IsFinished(const std::string& folder) { return !engine::ReadFile(folder + kStampName).bytes.empty(); }
 
 void CheckOwnFolder(const std::string& folder) {
   const bool is_own = !fs::exists(folder) ||

@@ -10,6 +10,7 @@ namespace pelm {
 /// In such a folder: what it was made from, or nothing while that isn't finished.
 inline constexpr const char* kStampName = "/sources.txt";
 
+bool IsFinished(const std::string& folder);
 void CheckOwnFolder(const std::string& folder);  // one that isn't there will be
 void BeginFolder(const std::string& folder);     // an empty one, but for the mark
 void DeleteOwnFolder(const std::string& folder);

@@ -153,12 +153,12 @@ static std::string NextVersion(const std::string& version) {
 std::string PublishedVersion(const std::string& source, const std::string& package) {
   const std::string target = PublishedContent(package);
   const std::string known = ContentVersion::In(Must(ReadFile(VersionTable(source)))).value_or("");
-  const std::string latest = engine::IsFolder(target) ? ContentVersion::Of(target) : known;
+  const std::string latest = ContentVersion::Of(target).value_or(known);
   return AreVersionsInOrder(known, latest, 3) ? latest : known;
 }
 
 std::string PublishContent(const std::string& source, const std::string& package) {
-  if (!engine::IsFile(package + kStampName)) throw std::runtime_error("there is no package in " + package);
+  if (!IsFinished(package)) throw std::runtime_error("there is no whole package in " + package);
   const std::string target = PublishedContent(package), fresh = target + ".new";
   const std::string version = NextVersion(PublishedVersion(source, package));
   // The sources keep it: a package that is made of them has this version, and nobody publishes another one under it.
@@ -168,9 +168,11 @@ std::string PublishContent(const std::string& source, const std::string& package
   AddGroundMaps(bundles, source + "/package/resources");  // the package itself stays as it is
   BeginFolder(fresh);
   PackageWriter(fresh, Json::object()).AddBundles(bundles);
+  const std::string stamp = StampOf(source, PackageForm::AsConfigured);
+  Must(WriteFileSoon(fresh + kStampName, stamp));
   ReplaceFolder(fresh, target);
   // The next start of the client finds its package up to date, and the changes on the server.
-  Must(WriteFileSoon(package + kStampName, StampOf(source, PackageForm::AsConfigured)));
+  Must(WriteFileSoon(package + kStampName, stamp));
   return version;
 }
 
