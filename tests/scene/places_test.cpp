@@ -124,6 +124,12 @@ TEST_F(Places, MapsFollowACurveAndGoToBossesAndBack) {
   EXPECT_TRUE(engine::Near(camera.object().Position(), anchor.Position()));
   EXPECT_FALSE(map.IsEnabled());
   challenge.Back();
+  Frames(2);
+  object.SetActive(false);
+  EXPECT_TRUE(map.IsEnabled()) << "also if one leaves on the way back";
+  object.SetActive(true);
+  challenge.Focus(2, true);
+  challenge.Back();
   Seconds(20);
   EXPECT_TRUE(map.IsEnabled());
   EXPECT_NEAR(camera.object().Position().x, 50, 0.5f);

@@ -32,6 +32,7 @@ void AdvChallengeCtrl::OnEnable() {
 void AdvChallengeCtrl::OnDisable() {
   tap_ = nullptr;
   if (m_kCamLerp) m_kCamLerp->StopMove();
+  Arrive();  // or the map would stand still for good after a way back that ends here
 }
 
 void AdvChallengeCtrl::Tap(const engine::TapGesture& tap) {
@@ -70,7 +71,7 @@ void AdvChallengeCtrl::Back() {
 
 /// The map moves its camera again, but taps are still for the bosses.
 void AdvChallengeCtrl::Arrive() {
-  if (!is_going_back_ || !m_kMapCtrl || m_kMapCtrl->IsEnabled()) return;
+  if (!std::exchange(is_going_back_, false) || !m_kMapCtrl || m_kMapCtrl->IsEnabled()) return;
   m_kMapCtrl->SetEnabled(true);
   m_kMapCtrl->EnableTap(false);
 }
