@@ -46,10 +46,16 @@ TEST_F(ModelsOnPanels, StandOnTheCanvasInTheLightOfTheirSide) {
   EXPECT_NEAR(models.GetModelObj(first)->LocalScale().x, 1.5f, 1e-4f) << "40 % of half of the screen's height";
   EXPECT_EQ(models.GetModelObj(first)->layer, Layer("UI"));
 
-  models.ModelPlayAnimation(first, AnimType::ATTACK);
-  EXPECT_EQ(models.GetModelAnimationLength(first, AnimType::ATTACK), 1);
-  Seconds(1.2f);
-  EXPECT_TRUE(models.GetModelObj(first)->Get<engine::ClipPlayer>()->IsPlaying("Ani_Mira_Idle_01"));
+  const auto& clips = *models.GetModelObj(first)->Get<engine::ClipPlayer>();
+  EXPECT_EQ(models.GetModelAnimationLength(first, AnimType::WALK), 1);
+  for (int i = 0; i < 2; ++i) {
+    models.ModelPlayAnimation(first, AnimType::WALK);
+    Seconds(0.6f);
+  }
+  EXPECT_TRUE(clips.IsPlaying("Ani_Mira_Run_01")) << "the second call counts";
+  Seconds(0.6f);
+  EXPECT_FALSE(clips.IsPlaying("Ani_Mira_Run_01"));
+  EXPECT_TRUE(clips.IsPlaying("Ani_Mira_Idle_01"));
 
   models.RemoveModelDoll(first);
   Frames(1);

@@ -9,7 +9,6 @@
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/screen.h"
-#include "engine/tween/tween.h"
 #include "engine/ui/graphics/raw_image.h"
 #include "script/ui/ui_manager.h"
 
@@ -135,11 +134,17 @@ void ShowUIModel::ModelPlayAnimation(int id, AnimType kind) {
   const auto play = [this, id](AnimType what) {
     const DollControl* doll = Find(id);
     OrmunActorCtrl* actor = doll ? doll->ActorCtrl() : nullptr;
-    if (actor) actor->PlayAnim(what);
-    return actor != nullptr;
+    if (!actor) return false;
+    // STUN has the clip of IDLE, but takes the place of movements that would go on by themselves.
+    if (what == AnimType::IDLE) actor->PlayAnim(AnimType::STUN);
+    actor->PlayAnim(what);
+    return true;
   };
-  if (!play(kind) || kind == AnimType::SPE_IDLE) return;
-  CallLater(*this, GetModelAnimationLength(id, kind), [play] { play(AnimType::IDLE); });
+  if (!play(kind)) return;
+  engine::Tween& rest = std::ranges::find(shown_, id, &Shown::id)->rest;
+  rest.Stop();
+  if (kind == AnimType::SPE_IDLE) return;
+  rest = CallLater(*this, GetModelAnimationLength(id, kind), [play] { play(AnimType::IDLE); });
 }
 
 void ShowUIModel::DollControlPlayAnimation(const SceneObject* doll, AnimType kind) {

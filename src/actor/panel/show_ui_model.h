@@ -8,6 +8,7 @@
 #include "actor/doll/doll_control.h"
 #include "actor/figure/anim_type.h"
 #include "engine/event/event.h"
+#include "engine/tween/tween.h"
 
 namespace engine {
 class Light;
@@ -75,7 +76,8 @@ class ShowUIModel : public engine::SharedObject {
   struct Shown {
     int id;
     engine::Ref<DollControl> doll;
-    bool is_known = true;  // GetModelObj and GetTextureRTObj may return it
+    bool is_known = true;     // GetModelObj and GetTextureRTObj may return it
+    engine::Tween rest = {};  // until it stands idle again
   };
   struct UIModelLight {
     engine::Ref<engine::Light> light;
