@@ -105,13 +105,35 @@ TEST_F(Walk, FollowsTheJoystickUntilItIsLetGo) {
   PlayerMoveController& ada = Add("Ada", {0, 0, 0}, true);
   PlayerMoveController& pet = Add("Pip", {0, 0, -3});
   pet.PetTarget = ada.object();
-  ada.IsJoyStickMode = true;
+  pet.IsJoyStickMode = ada.IsJoyStickMode = true;
   ada.SetPlayerMoveInfo(true, 0);
   auto& input = The<engine::Input>();
   input.SetAxis("Horizontal", 0.5f);
   Seconds(2);
   EXPECT_NEAR(ada.object().Position().x, 3.5f, 0.1f) << "half as far as it could go";
   EXPECT_TRUE(IsDoing(ada, AnimType::WALK));
+
+  // From now on her thumb stays where it is.
+  ada.IsJoyStickMode = pet.IsJoyStickMode = false;
+  Seconds(1);
+  EXPECT_FALSE(IsDoing(ada, AnimType::WALK)) << "somebody speaks to her";
+  ada.IsJoyStickMode = true;
+  Seconds(0.5f);
+  EXPECT_TRUE(IsDoing(ada, AnimType::WALK)) << "she doesn't glide";
+  ada.object().SetActive(false);
+  ada.object().SetActive(true);
+  Seconds(0.5f);
+  EXPECT_TRUE(IsDoing(ada, AnimType::WALK)) << "nor when she has been hidden";
+  ada.GotoTarget({5, 0, 6}, false, is_there);  // by another finger
+  Seconds(2);
+  EXPECT_NEAR(ada.object().Position().z, 5.5f, 0.1f);
+  EXPECT_GT(ada.object().Forward().x, 0.9f) << "the joystick has her again";
+  ada.PlayerDoll()->SetPosRot(ada.object().Position(), ada.object().Rotation(), true);
+  Seconds(0.5f);
+  EXPECT_FALSE(IsDoing(ada, AnimType::WALK)) << "a script holds her";
+  ada.PlayerDoll()->SetPosRot(ada.object().Position(), ada.object().Rotation(), false);
+  Seconds(0.5f);
+  EXPECT_TRUE(IsDoing(ada, AnimType::WALK)) << "and lets her go";
   input.SetAxis("Horizontal", 0);
   Frames(2);
   EXPECT_EQ(told.substr(told.size() - 13), "Ada arrives. ");

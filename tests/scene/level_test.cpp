@@ -55,7 +55,6 @@ class Level : public tests::Figures {
 
   pelm::AdventureLevelCtrl& level = Make("Level").Add<pelm::AdventureLevelCtrl>();
   std::string told;
-
 };
 
 TEST_F(Level, IsSeenFromTheSideUpToItsEnds) {
@@ -111,8 +110,10 @@ TEST_F(Level, LetsItsPlayerWalkAgainWhenHeIsMadeAnew) {
   FinishLoading();
   Frames(2);
   Call("LetOwnPlayerAutoGoTo", {Vector3(12, 0, 0), Value()});
+  level.PlayerMoveObj->SetEuler(engine::kZero);  // as around a corner
   Seconds(4);
   EXPECT_NEAR(level.PlayerMoveObj->Position().x, 12, 1.2f);
+  EXPECT_GT(level.PlayerMoveObj->Forward().x, 0.9f) << "faces the way that he walks";
   EXPECT_NEAR(level.PlayerPetMoveObj->Position().x, 12, 5);
 
   level.SetEnabled(false);

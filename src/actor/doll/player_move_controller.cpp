@@ -27,7 +27,6 @@ void PlayerMoveController::Init() {
   doll_ = object().GetBelow<DollControl>(true);
   agent_ = object().Get<Agent>();
   if (CanWalk()) ShapeAgent();
-  if (agent_ && is_own_) agent_->turns = false;  // it faces where it is steered
   UpdateCapsuleCollider();
   is_ready_ = true;
 }
@@ -73,7 +72,7 @@ void PlayerMoveController::ShapeAgent() {
 void PlayerMoveController::Update() {
   bubbles_.OnUpdate(The<engine::Clock>().FrameTime());
   if (!doll_ || !doll_->ActorCtrl()) return;
-  if (is_own_ && IsJoyStickMode && FollowJoystick()) return;
+  if (is_own_ && FollowJoystick()) return;
   if (!CanWalk()) return;
   ShapeAgent();
   agent_->stopping_distance = stop_distance_;
@@ -85,20 +84,20 @@ void PlayerMoveController::Update() {
 bool PlayerMoveController::FollowJoystick() {
   const auto& input = The<engine::Input>();
   const Vector3 way{input.Axis("Horizontal"), 0, input.Axis("Vertical")};
+  if (is_steered_ && agent_ && !agent_->IsStopped()) is_sent_ = true;  // just now, by another finger
   const bool is_busy = IsCanJoyStickUntilAutoGoto && is_sent_;
-  if (glm::dot(way, way) <= 0.01f || IsJoyStickStop || is_busy) {
-    if (std::exchange(is_steered_, false) && agent_ && agent_->IsEnabled()) {
+  if (glm::dot(way, way) <= 0.01f || !IsJoyStickMode || IsJoyStickStop || is_busy || !CanWalk()) {
+    if (std::exchange(is_steered_, false) && agent_ && agent_->IsStopped()) {
       agent_->Resume();
-      agent_->SetDestination(object().Position());  // so that it arrives
+      const bool arrives = agent_->SetDestination(object().Position());
+      if (!arrives) StopWalkAni();  // a script has taken the agent away
     }
     return false;
   }
   target_ = nullptr;
-  if (!std::exchange(is_steered_, true)) {
-    if (agent_ && agent_->IsEnabled()) agent_->Stop();
-    StartWalkAni();
-    CallMethod("EventManager", "OnGlobalEvent", {"OnJoystickModeBegin"});
-  }
+  agent_->Stop();
+  if (!is_steered_ || !doll_->ActorCtrl()->Anim().IsPlayingAnim(AnimType::WALK)) StartWalkAni();
+  if (!std::exchange(is_steered_, true)) CallMethod("EventManager", "OnGlobalEvent", {"OnJoystickModeBegin"});
   SetTargetDirection(way * StepLength());
   return true;
 }
@@ -115,9 +114,11 @@ bool PlayerMoveController::FollowMaster() {
     if (glm::length(way) <= agent_->stopping_distance) return false;
     SetTargetDirection(engine::Normalized(way) * StepLength());
     agent_->Stop();
+    is_steered_ = true;
     StartWalkAni();
     return true;
   }
+  if (std::exchange(is_steered_, false)) agent_->Resume();
   if (agent_->IsOnGround() && agent_->SetDestination(goal)) return false;
   if (const auto ground = The<engine::Navigation>().Nearest(goal, kReach)) {
     doll_->object().SetPosition(*ground);

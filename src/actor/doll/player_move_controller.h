@@ -107,7 +107,7 @@ class PlayerMoveController : public engine::Behaviour {
   engine::Ref<engine::SceneObject> target_;
   bool is_walking_ = false;
   bool is_sent_ = false;     // it walks to a target
-  bool is_steered_ = false;  // the joystick moves it
+  bool is_steered_ = false;  // step by step: by the joystick, or after its master
   std::optional<bool> told_in_front_;
   WalkSound sound_;
   HeadBubbles bubbles_;
