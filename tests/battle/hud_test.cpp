@@ -310,6 +310,16 @@ TEST_F(Tutorial, TheHoleLiesOverItsTarget) {
   EXPECT_NEAR(Hole().width, 2 * Hole().height, 1);
 }
 
+TEST_F(Tutorial, TheHoleGrowsWithItsTargetAlsoIfItWasSetUpBeforeItIsSeen) {
+  Area& button = Box("Ok", {0, 0}, {200, 100}, &panel.object());
+  helper->object().SetActive(false);
+  helper->SetTarget(&button.object(), true);
+  helper->object().SetActive(true);
+  button.SetSizeDelta({300, 100});
+  Seconds(1.1f);
+  EXPECT_EQ(Hole().width, 300);
+}
+
 TEST_F(Tutorial, WaitsForWhatIsToCome) {
   std::vector<std::string> found;
   helper->FindAction = [&](engine::Ref<SceneObject> object) { found.push_back(object ? object->name : "none"); };

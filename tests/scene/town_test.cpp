@@ -2,11 +2,14 @@
 
 #include "actor/camera/camera_module.h"
 #include "actor/camera/control/head_look_camera.h"
+#include "assets/pools/pool_module.h"
+#include "battle/tutorial/tutorial_nav.h"
 #include "engine/animation/state_machine.h"
 #include "engine/object/scenes.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/scene_files.h"
 #include "engine/type/type_of.h"
+#include "framework/game_modules.h"
 #include "render/shadow_projector.h"
 #include "scene/scenery/area_effect_config_obj.h"
 #include "scene/town/game_town_scene_control.h"
@@ -218,6 +221,24 @@ TEST_F(Town, ForgetsWhoeverHasLeft) {
   EXPECT_EQ(town->People().Player(27), nullptr);
   EXPECT_EQ(town->People().Pet(27), nullptr);
   EXPECT_EQ(town->OwnPlayerDC()->ModelName, "Post");
+}
+
+TEST_F(Town, ArrowsLeadThePlayerAlsoOnceTheirPoolWasCleared) {
+  Enter();
+  SceneObject& ship = Make("Ship");
+  ship.SetPosition({0, 0, -9});
+  const auto arrows = [&](const char* name) {
+    pelm::TutorialNav::Instance()->SetTarget(name, &ship);
+    FinishLoading();
+    Frames(1);
+    return std::ranges::count_if(pelm::PoolRoot(pelm::PoolRootType::OTHER).Children(), &SceneObject::IsActive);
+  };
+  pelm::ResourceManager::LoadPrefabAsyncAndCreatePool("Post");  // somebody else has it, too
+  EXPECT_EQ(arrows("Post"), 6);
+  pelm::TutorialNav::Instance()->Hide();
+  pelm::Module<pelm::PoolModule>().Clear(true, "Post");
+  EXPECT_EQ(arrows("Post"), 6);
+  EXPECT_EQ(arrows("BCommon_Box_Gold"), 6) << "others take their place";
 }
 
 TEST_F(Town, AreasChangeTheViewAndMoveTheirSceneryWhileThePlayerIsInThem) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/object/scenes.h"
 #include "engine/render/camera.h"
@@ -25,8 +26,6 @@ void TutorialHelper::SetTarget(SceneObject* target, bool hollow_event) {
   target_ = target;
   Fit(true);
   if (m_hollowMask) m_hollowMask->IsHollowEvent = hollow_event;
-  refresh_.Stop();
-  refresh_ = CallEvery(1, 1, [this] { Fit(true); });  // it may grow
 }
 
 /// Pixels around an object and what is below it.
@@ -58,6 +57,7 @@ std::optional<Rect> TutorialHelper::PlaceOfTarget() const {
 }
 
 void TutorialHelper::Fit(bool with_size) {
+  if (with_size) fitted_at_ = The<engine::Clock>().Time();
   if (!target_ || !m_transProxy) return;
   const auto place = PlaceOfTarget();
   if (!place) return;
@@ -90,6 +90,7 @@ void TutorialHelper::ReleaseFollow() {
 }
 
 void TutorialHelper::Update() {
+  if (The<engine::Clock>().Time() - fitted_at_ >= 1) Fit(true);  // it may have grown
   if (is_following_ && target_) {
     Fit(false);
     ArrowFollow(side_);

@@ -62,7 +62,7 @@ class TutorialHelper : public engine::Behaviour {
   ElementSide side_ = ElementSide::Top;
   bool is_following_ = false, is_pressed_ = false;
   std::string wanted_;
-  engine::RoutineHandle refresh_;
+  double fitted_at_ = 0;  // its size, in game time
   engine::Subscription forwarded_;
 };
 

@@ -26,13 +26,14 @@ void TutorialNav::SetTarget(const std::string& arrow, SceneObject* target) {
   if (!walker) return;
   walker_ = walker;
   _target = target;
-  if (load_ && arrow == arrow_ && !has_failed_) return Lay();
+  if (arrow == arrow_ && (arrows_ || is_loading_)) return Lay();
+  if (arrows_) arrows_->UnSpawnAll();  // others may hold their pool
   arrow_ = arrow;
   arrows_ = nullptr;
-  has_failed_ = false;
+  is_loading_ = true;
   load_.emplace(arrow, PoolRootType::OTHER, [this](GameObjectPool* pool) {
     arrows_ = pool;
-    has_failed_ = !pool;
+    is_loading_ = false;
     Lay();
   });
 }

@@ -36,8 +36,8 @@ class TutorialNav : public engine::Behaviour {
   engine::Vector3 seen_at_{0, 0, 0};
   std::string arrow_;
   std::optional<HeldTemplate> load_;
-  bool has_failed_ = false;  // so the next call tries again
-  engine::Ref<GameObjectPool> arrows_;
+  bool is_loading_ = false;
+  engine::Ref<GameObjectPool> arrows_;  // null if they can't be read, or the game has cleared its pools since
 };
 
 /// Keeps its object turned to somebody, but never tilted.
