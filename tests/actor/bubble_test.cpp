@@ -106,6 +106,12 @@ TEST_F(Bubbles, TurnGrey) {
   person.SetActive(true);
   Frames(3);
   EXPECT_TRUE(Find(node + "Node_BubbleBGGray"));
+
+  bubble.Release3DUI(false);  // and so is one that is asked for again
+  bubble.IsLoadOk = false;
+  Frames(3);
+  EXPECT_TRUE(Find(node + "Node_BubbleBGGray"));
+  EXPECT_FALSE(Find(node + "Node_BubbleBG"));
 }
 
 TEST_F(Bubbles, GoWhenTheyAreReleased) {

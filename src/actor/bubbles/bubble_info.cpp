@@ -112,6 +112,7 @@ SceneObject& BubbleInfo::Show(const SceneObject& prefab, const std::string& name
   if (!bubble.Get<engine::Canvas>()) bubble.Add<engine::Canvas>().own_order = true;
   bubble.SetActive(false);  // until it has its place
   shown_ = bubble;
+  shows_gray_ = false;
   OfVisit<Bubbles>().shown.emplace_back(this);
   return bubble;
 }
@@ -150,7 +151,7 @@ void BubbleInfo::Release3DUI(bool isDelayed) {
 
 void BubbleInfo::OnDisable() {
   Release3DUI(false);
-  IsLoadOk = shows_gray_ = false;
+  IsLoadOk = false;
 }
 
 // ---- Where and when it is seen.
