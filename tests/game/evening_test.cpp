@@ -118,6 +118,9 @@ class NewPlayer : public tests::Evening {
     EXPECT_FALSE(Find("Room/Fish")) << "it shines from the lighthouse";
     GoBack();
     LookIntoTheBagOnTheWay();
+    const engine::Vector3 start = Find("OtherPlayer_9_doll")->Position();
+    Press("OtherPlayer_9_doll_BubblePlayerName/Node_Bubble/Text_UserName");
+    Until([&] { return Find("OtherPlayer_9_doll")->Position() != start; });  // to the floor behind the name
     Press("Hall/Fire");
     Until([] { return TextOf("OtherPlayer_9_doll_BubbleWord/Node_Bubble/Image_BG/Text_Word") == "Ah. Warm feet."; });
     GoBack();
@@ -177,7 +180,7 @@ TEST_F(NewPlayer, CanPlayToTheEndAgainAndAgain) {
   Play();
 }
 
-TEST_F(NewPlayer, CanReadNamesBesideEachOther) {
+TEST_F(NewPlayer, CanReadAndTouchNames) {
   EnterAs("Ada");
   Arrive("The harbour");
   Expect("OwnPlayer_doll_BubblePlayerName");
@@ -191,6 +194,11 @@ TEST_F(NewPlayer, CanReadNamesBesideEachOther) {
   bram.SetPosition(place);
   Seconds(1);
   EXPECT_TRUE(name->IsEnabled());
+
+  Seconds(6);  // Mira has called, and has her name again
+  Press("Npc_1_doll_BubblePlayerName/Node_Bubble/Text_UserName");
+  Listen({"2", "1"});
+  EXPECT_EQ(Place(), "The harbour") << "there is a boat behind her";
 }
 
 TEST_F(NewPlayer, SeesTheHarbourAgainAfterTheOffice) {

@@ -24,5 +24,5 @@ function Hands.Touch()
   local from = eye.object.position
   local way = eye:ScreenToWorld(Engine.Vector3.New(finger.x, finger.y, 1)) - from
   local hit = Engine.Physics.Raycast(from, way, 100, 0xFFFFFFFF)
-  if hit then return hit.object, hit.point end
+  if hit then return Names.Owner(hit.object), hit.point end
 end

@@ -1,5 +1,16 @@
 -- Names over heads and doors never lie on each other: a later one hides as long as there is no room for it. So the
 -- captain's is made last; the player knows it. Who speaks needs no name.
+Names = {}
+
+-- The captain's, in the harbour and in the guild hall. Fingers reach what is behind it.
+local own = { OwnPlayer_doll_BubblePlayerName = true, OtherPlayer_9_doll_BubblePlayerName = true }
+
+--- A finger that is on a name means whoever has it. Returns all else as it is.
+function Names.Owner(touched)
+  if touched.name ~= "Text_UserName" then return touched end
+  local owner = touched.parent.parent.name:gsub("_BubblePlayerName$", "")
+  return Engine.Scenes.Find(owner) or touched
+end
 
 --- Where a name is on the screen: its middle, and half of its size. Nothing if it is behind the camera.
 local function Look(label, text, eye, scale)
@@ -40,6 +51,9 @@ UpdateBeat:Add(function()
       local name = Look(label, text, eye, canvas.localScale.y * bubble.localScale.y)
       text.enabled = name ~= nil and not Speaks(bubble) and HasRoom(name, shown)
       if text.enabled then shown[#shown + 1] = name end
+      local box = label:Get("BoxCollider")  -- for fingers
+      box.size = Engine.Vector3.New(text.preferredWidth, text.preferredHeight, 1)
+      box.enabled = text.enabled and not own[bubble.name]
     end
   end
 end)

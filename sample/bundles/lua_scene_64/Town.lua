@@ -64,6 +64,7 @@ end
 --- Everything below the finger is told, the nearest first.
 local function Touched(_, kind, point, object, id)
   if chosen or not Hands.AreFree() then return end
+  object = Names.Owner(object)
   if object.name:find("^Npc_") or ways[object.name] then
     chosen, goal = object, object
     if not town:OwnPlayerGotoObj(object) then Meet(object) end  -- the captain is there already
