@@ -136,7 +136,6 @@ TEST_F(PackageBuilder, NoTwoReleasesHaveTheSameVersion) {
   EXPECT_EQ(engine::ReadFile(package + "/resources/BundleVer.txt").bytes, "1.0.10.1") << "that scripts are told";
   EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.11.1");
   ASSERT_EQ(engine::WriteFile(table, first), "");  // an old release takes back the latest
-  ASSERT_EQ(engine::WriteFile(pelm::PublishedContent(package) + "/sources.txt", ""), "");  // of an older packer
   EXPECT_EQ(pelm::PublishContent(sources, package), "1.0.12.1");
 
   // Runs were killed while they cleared away what these folders held.

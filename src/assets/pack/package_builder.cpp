@@ -168,11 +168,9 @@ std::string PublishContent(const std::string& source, const std::string& package
   AddGroundMaps(bundles, source + "/package/resources");  // the package itself stays as it is
   BeginFolder(fresh);
   PackageWriter(fresh, Json::object()).AddBundles(bundles);
-  const std::string stamp = StampOf(source, PackageForm::AsConfigured);
-  Must(WriteFileSoon(fresh + kStampName, stamp));
   ReplaceFolder(fresh, target);
   // The next start of the client finds its package up to date, and the changes on the server.
-  Must(WriteFileSoon(package + kStampName, stamp));
+  Must(WriteFileSoon(package + kStampName, StampOf(source, PackageForm::AsConfigured)));
   return version;
 }
 
