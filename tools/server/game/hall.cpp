@@ -149,7 +149,10 @@ void Hall::Answer(Visit& visit, uint16_t request, const std::string& body) {
           visit.RolesIn(book).push_back(role);
         };
         const bool is_stored = engine::Guard("A new role", [&] { accounts_.Change(add); });
-        if (!is_stored) answer.set_errcode(CreateRoleRep::UNKNOWN_ERROR);
+        if (!is_stored) {
+          answer.set_errcode(CreateRoleRep::UNKNOWN_ERROR);
+          return visit.Say(Packet::CREATEROLE_REP, answer);
+        }
         answer.set_roleid(role.id);
         answer.set_nickname(role.name);
         answer.set_create_time(role.created);
